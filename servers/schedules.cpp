@@ -122,17 +122,17 @@ const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&)
 }};
 
 // The lottery is open for two days.
-const WebAnswer lottery{"/middleware/lottery/schedule", [](const WebRequest& request) {
-                          const int64_t start = request.servers.clock.now() / day * day;
-                          const auto text = [](int64_t time) {
-                            std::string written = data::dateText(time);
-                            written[written.find(' ')] = 'T';
-                            return written;
-                          };
-                          return success({{"schedule",
-                                           {{"startTime", text(start + 12 * hour)},
-                                            {"endTime", text(start + 2 * day)}}}});
-                        }};
+const WebAnswer lottery{
+    "/middleware/lottery/schedule", [](const WebRequest& request) {
+      const int64_t start = request.servers.clock.now() / day * day;
+      const auto text = [](int64_t time) {
+        std::string written = data::dateText(time);
+        written[written.find(' ')] = 'T';
+        return written;
+      };
+      return success(
+          {{"schedule", {{"startTime", text(start + 12 * hour)}, {"endTime", text(start + 2 * day)}}}});
+    }};
 
 const Answer oddRankPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
   P_GC_REFRESH_ODD_RANK_USER_INFO reply;

@@ -140,7 +140,6 @@ void Schedules::RemovePacket(std::string_view name) {
 }
 
 void Schedules::ExcuteOnScheduleHandler() {
-  engine::notBuilt("GameGlobal.RefeshSchedule");  // scheduleOrders
   if (const auto handler = OnScheduleHandler) handler();
   OnScheduleRx();
 }

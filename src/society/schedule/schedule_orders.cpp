@@ -1,0 +1,203 @@
+#include "society/schedule/schedule_orders.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
+#include "app/schedules.h"
+#include "commerce/auction/vey_auction.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_membership.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "missions/board/mission_manager.h"
+#include "society/schedule/lottery_schedule.h"
+
+namespace {
+
+struct Window {
+  int64_t start = 0, end = 0;
+};
+
+constexpr int64_t day = TimeManager::DAY_SEC, week = 7 * day, hour = TimeManager::HOUR_SEC;
+constexpr int64_t openEnd = std::numeric_limits<int64_t>::max();
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+Window unlessOver(int64_t start, int64_t end) { return now() < end ? Window{start, end} : Window(); }
+
+// The war's modes share one time table.
+template <war_mode::Type... modes>
+Window war() {
+  const InterleagueManager& league = InterleagueManager::instance();
+  if (((league._warMode != modes) && ...)) return {};
+  return {league.GetWarScheduleTime(war_state::ready), league.GetWarScheduleTime(war_state::wait)};
+}
+
+Window lottery() {
+  const auto& schedule = lotteryEvent().schedule;
+  return schedule ? Window{schedule->startTime.seconds, schedule->endTime.seconds} : Window();
+}
+
+Window leagueTournament() {
+  const auto days = leagueTournamentDays();
+  if (days.empty()) return {};
+  const auto& [midnight, info] = days.front();
+  const Window shown{midnight + info.registStartTime, midnight + info.finalEndTime};
+  const LADDER_SCHEDULE_INFO& firstRound = schedules()._geniusSchedule[0];
+  return firstRound.startTime < shown.start && shown.start < firstRound.endTime ? Window() : shown;
+}
+
+// They have no end; the next start is today's or, when today's are over, tomorrow's.
+Window hotTime() {
+  int64_t next = 0;
+  for (const HOTTIME_SETTING& one : DataManager::get()._hottime_Setting_list) {
+    if (now() >= *one.endTime || *one.startTime >= now() + week) continue;
+    const int64_t today = std::max(now(), *one.startTime) / day * day;
+    int64_t start = today + one.startHour * hour;
+    if (start <= now() && !one.IsInTime(now())) start += day;
+    if (next == 0 || start < next) next = start;
+  }
+  return next == 0 ? Window() : Window{next, openEnd};
+}
+
+Window auctions() {
+  Window shown;
+  for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts) {
+    const int64_t start = one.auction_start.seconds;
+    if (start < now()) continue;
+    if (shown.start == 0 || start < shown.start) shown.start = start;
+    shown.end = std::max(shown.end, one.auction_end.seconds);
+  }
+  return shown;
+}
+
+template <class Times>
+Window tournament(const std::optional<Times>& times) {
+  return times ? Window{times->timestampForRegistrationBegin, times->timestampForStageEnd[0]} : Window();
+}
+
+Window badge() {
+  const BADGE_CONFIG_INFO* season = DataManager::get().GetBadgeConfigInfo();
+  return season ? unlessOver(TimeManager::ToUTCTime(season->open_date.view()),
+                             TimeManager::ToUTCTime(season->end_date.view()))
+                : Window();
+}
+
+Window oddRanking() {
+  const ODD_RANK_SCHEDULE& run = schedules().OddRankingSchedule;
+  return unlessOver(run.runStartTime, run.rewardEndTime);
+}
+
+Window quests() {
+  const auto& quests = missionManager()._ingameQuestMissionInfoList;
+  return quests.empty() ? Window()
+                        : unlessOver(quests.front()->full_start_time, quests.front()->full_end_time);
+}
+
+Window worldRun() {
+  const WORLD_RUN_SCHEDULE& run = schedules().worldRunSchedule;
+  return run.isStop ? Window() : unlessOver(run.runStartTime, run.rewardEndTime);
+}
+
+Window guild() {
+  const auto& told = GuildManager::instance()._guildSchedule;
+  if (!told) return {};
+  Window shown{0, told->thisWeekEndTime + told->rewardHour * hour};
+  for (const auto& one : told->matchableSeconds)
+    if (one.start != -1 && told->thisWeekStartTime + one.start > 0) {
+      shown.start = told->thisWeekStartTime + one.start;
+      break;
+    }
+  return shown;
+}
+
+Window guildRaid() {
+  const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
+  return unlessOver(raid.startTime, raid.runTime);
+}
+
+// The last one that is open or coming counts.
+Window betting() {
+  const auto isOffered = [](int32_t type) {
+    using Type = Define::ETournamentBettingType;
+    return type == Type::LadderPoint || type == Type::BettingChip;
+  };
+  Window shown;
+  if (const auto& times = schedules()._scheduleTournamentTimeInfo) {
+    if (isOffered(times->roundBettingType))
+      shown = unlessOver(times->timestampRoundBettingStartBegin, times->timestampRoundBettingResultEnd);
+    if (isOffered(times->winnerBettingType) && now() < times->timestampWinnerBettingResultEnd)
+      shown = {times->timestampWinnerBettingStartBegin, times->timestampWinnerBettingResultEnd};
+  }
+  if (const auto& final = schedules()._scheduleFinalTournamentTimeInfo;
+      final && isOffered(final->winloseBettingType) && now() < final->timestampWinloseBettingResultEnd)
+    shown = {final->timestampWinloseBettingStartBegin, final->timestampWinloseBettingResultEnd};
+  return shown;
+}
+
+Window lpBurning() {
+  const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  const int64_t start = std::min(burning._startTime1st, burning._startTime2nd);
+  return now() < start - week ? Window() : Window{start, std::max(burning._endTime1st, burning._endTime2nd)};
+}
+
+}  // namespace
+
+std::vector<LeagueTournamentDay> leagueTournamentDays() {
+  const auto& times = schedules()._scheduleLeagueTournamentTimeInfos;
+  if (!times) return {};
+  const int32_t first = util::LoadSo<GlobalSo>().scheduleLeagueTournament,
+                today = TimeManager::NowDayOfWeek();
+  const int64_t firstDay = now() / day * day + (first - today) * day;  // of this calendar week
+  std::vector<LeagueTournamentDay> days;
+  for (const SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& info : *times) {
+    if (info.userCount == 0 && info.matchEndTime == 0) continue;
+    int32_t offset = info.startWeek - first;
+    if (offset < 0) offset += TimeManager::WEEK_DAY;
+    if (today < first) offset -= TimeManager::WEEK_DAY;  // the week of tournaments began in the last one
+    const int64_t target = firstDay + offset * day;
+    if (now() < target + info.finalEndTime) days.push_back({target, info});
+  }
+  std::ranges::stable_sort(
+      days, {}, [](const LeagueTournamentDay& one) { return one.targetUTC + one.info.registStartTime; });
+  return days;
+}
+
+std::vector<ScheduleOrder> scheduleOrders() {
+  using enum ESchedule;
+  constexpr std::pair<ESchedule, Window (*)()> contents[] = {
+      {NationalWar, war<war_mode::SINGLE, war_mode::FACTION_BATTLE, war_mode::SINGLE_RESTRICT>},
+      {LotteryEvent, lottery},
+      {LeagueTournament, leagueTournament},
+      {HotTimeEvent, hotTime},
+      {RizOduvAuction, auctions},
+      {Tournament, [] { return tournament(schedules()._scheduleTournamentTimeInfo); }},
+      {FinalTournament, [] { return tournament(schedules()._scheduleFinalTournamentTimeInfo); }},
+      {Badge, badge},
+      {OddRanking, oddRanking},
+      {IngameQuest, quests},
+      {WorldRun, worldRun},
+      {Guild, guild},
+      {GuildRaid, guildRaid},
+      {TournamentBetting, betting},
+      {LpBurning, lpBurning},
+      {MatchUpArena, war<war_mode::MATCHUP_ARENA>}};
+  std::vector<ScheduleOrder> orders;
+  for (const auto& [kind, next] : contents) {
+    const Window window = next();
+    orders.push_back({window.start, window.end, kind});
+  }
+  return orders;
+}
+
+std::vector<ScheduleOrder> ordersInView() {
+  std::vector<ScheduleOrder> orders = scheduleOrders();
+  std::erase_if(orders, [](const ScheduleOrder& one) {
+    return now() >= one.endTime || one.startTime <= 0 || one.endTime <= 0 || now() + week < one.startTime;
+  });
+  std::ranges::stable_sort(orders, {}, &ScheduleOrder::startTime);
+  return orders;
+}

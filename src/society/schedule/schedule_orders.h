@@ -1,0 +1,44 @@
+// When each of the lobby's timed contents is to be shown next, worked out of what the servers have told.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "data/records/tournament_records.h"
+
+enum class ESchedule {
+  NationalWar,
+  InterLeague,
+  LotteryEvent,
+  LeagueTournament,
+  HotTimeEvent,
+  RizOduvAuction,
+  Tournament,
+  FinalTournament,
+  Badge,
+  OddRanking,
+  IngameQuest,
+  WorldRun,
+  Guild,
+  GuildRaid,
+  TournamentBetting,
+  LpBurning,
+  MatchUpArena
+};
+
+// In seconds since 1970. A start or an end of 0: there is nothing to show.
+struct ScheduleOrder {
+  int64_t startTime = 0, endTime = 0;
+  ESchedule eSchedule = ESchedule::NationalWar;
+};
+
+struct LeagueTournamentDay {
+  int64_t targetUTC = 0;  // midnight of the day that the times of `info` count from
+  SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO info;
+};
+// Those whose final is still ahead, by when players can register.
+std::vector<LeagueTournamentDay> leagueTournamentDays();
+
+std::vector<ScheduleOrder> scheduleOrders();  // one for each content, in a fixed order
+// What runs or starts within a week, by its start.
+std::vector<ScheduleOrder> ordersInView();

@@ -1,0 +1,346 @@
+#include "society/schedule/schedule_rows.h"
+
+#include "app/guild_manager.h"
+#include "app/interleague_manager.h"
+#include "app/schedules.h"
+#include "commerce/auction/vey_auction.h"
+#include "core/program_state.h"
+#include "core/resource_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_event.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_membership.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "missions/board/mission_manager.h"
+#include "society/schedule/lottery_schedule.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace {
+
+using Lines = std::vector<ScheduleRow::Line>;
+
+constexpr const char* noTime = "-";
+constexpr int64_t hour = TimeManager::HOUR_SEC, week = 7 * TimeManager::DAY_SEC;
+
+bool isUTC = false;
+const ProgramState forgotten{[] { isUTC = false; }};
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+const DataManager& tables() { return DataManager::get(); }
+
+// --- times
+
+CalendarTime GetLocalTime(int64_t time) {
+  return isUTC ? TimeManager::ToCalendarTime(time) : TimeManager::ToLocalTime(time);
+}
+std::string dayName(const CalendarTime& date) {
+  return StringManager::Instance().GetDayOfWeekStringSingle(
+      TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(date)));
+}
+std::string date(const CalendarTime& at) {
+  return text::format("{0:D2}/{1:D2} ({2})", at.month, at.day, dayName(at));
+}
+std::string clock(const CalendarTime& at) { return text::format("{0:D2} : {1:D2}", at.hour, at.minute); }
+std::string moment(const CalendarTime& at) { return date(at) + ' ' + clock(at); }
+
+std::string dateOf(int64_t time) { return date(GetLocalTime(time)); }
+std::string momentOf(int64_t time) { return moment(GetLocalTime(time)); }
+std::string span(int64_t start, int64_t end) { return momentOf(start) + " ~ " + momentOf(end); }
+std::string hours(int64_t start, int64_t end) {
+  return clock(GetLocalTime(start)) + " ~ " + clock(GetLocalTime(end));
+}
+
+ScheduleRow::Line line(std::string_view key, std::string value) { return {text::of(key), std::move(value)}; }
+
+std::string mapName(int32_t id) {
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(id);
+  return map ? text::of(map->name.view()) : noTime;
+}
+
+// --- one function for each content; without lines it is not shown
+
+Lines nationalWar() {
+  const InterleagueManager& league = InterleagueManager::instance();
+  const auto at = [&](int32_t state) { return league.GetWarScheduleTime(state); };
+  return {line("schedule_day", dateOf(at(war_state::ready))),
+          line("schedule_ready", clock(GetLocalTime(at(war_state::ready)))),
+          line("schedule_matches", hours(at(war_state::start), at(war_state::wait))),
+          line("schedule_map", mapName(league._warMapId)),
+          line("schedule_result", hours(at(war_state::open), at(war_state::final)))};
+}
+
+Lines teamTag() {
+  const TEAM_TAG_TOURNAMENT& match = schedules()._teamTagInfo._teamTagTournament;
+  if (match._isCancel || match._teamTagStartTime <= 0 || match._teamTagStartTime > now() + week ||
+      match._rewardEndTime < now())
+    return {};
+  const auto compact = [](int64_t time) {  // rewards are told in the device's time
+    const CalendarTime at = TimeManager::ToLocalTime(time);
+    return date(at) + text::format(" {0:D2}:{1:D2}", at.hour, at.minute);
+  };
+  return {line("schedule_start", momentOf(match._teamTagStartTime)),
+          line("schedule_end", momentOf(match._teamTagEndTime)),
+          line("schedule_reward", compact(match._rewardStartTime) + " ~ " + compact(match._rewardEndTime)),
+          line("schedule_map", mapName(match._mapID))};
+}
+
+Lines lottery() {
+  const auto& schedule = lotteryEvent().schedule;
+  if (!schedule) return {};
+  return {line("schedule_start", momentOf(schedule->startTime.seconds)),
+          line("schedule_end", momentOf(schedule->endTime.seconds))};
+}
+
+Lines leagueTournament() {
+  const auto days = leagueTournamentDays();
+  if (schedules()._leagueTournamentStop || days.empty()) return {};
+  const auto& [midnight, info] = days.front();
+  const auto round = [&](std::string_view key, int64_t start, int64_t end) {
+    return line(key, end - start < 2 ? noTime : hours(midnight + start, midnight + end));
+  };
+  return {line("schedule_day", dateOf(midnight + info.registStartTime)),
+          line("schedule_register", hours(midnight + info.registStartTime, midnight + info.registEndTime)),
+          round("schedule_round_8", info.round8StartTime, info.round8EndTime),
+          round("schedule_round_4", info.round4StartTime, info.round4EndTime),
+          round("schedule_round_0", info.finalStartTime, info.finalEndTime),
+          round("schedule_result", info.resultGuideStartTime, info.resultGuideEndTime),
+          line("schedule_map", mapName(schedules()._leagueTournamentMapID))};
+}
+
+// The tables have UTC hours. An end at midnight reads 24.
+std::string MakeLocalHour(int32_t hourOfDay, bool isStartHour) {
+  const int32_t ahead = isUTC ? 0 : TimeManager::GetLocalDateDiffMinutesUTC();
+  int32_t local = hourOfDay + ahead / 60 + (ahead % 60 > 55 ? 1 : 0);
+  if (local >= 25) local -= 24;
+  if (local < 0) local += 24;
+  if (local == 24 && isStartHour) local = 0;
+  return text::format("{0:D2}", local);
+}
+
+Lines hotTime() {
+  constexpr size_t most = 3;
+  Lines lines;
+  for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list) {
+    if (lines.empty()) {
+      const CalendarTime from = TimeManager::ToLocalTime(*one.startTime),
+                         to = TimeManager::ToLocalTime(*one.endTime);
+      lines.push_back(line("schedule_period", text::format("{0}/{1}", from.month, from.day) +
+                                                  text::of("HologramLimit_info_1", to.month, to.day)));
+    }
+    if (lines.size() > most) break;
+    lines.push_back(
+        line("schedule_hours", text::format("{0} : 00 ~ {1} : 00", MakeLocalHour(one.startHour, true),
+                                            MakeLocalHour(one.endHour, false))));
+  }
+  return lines;
+}
+
+Lines auctions() {
+  std::vector<const rizoduv_auction_product*> coming;
+  for (const rizoduv_auction_product& one : veyAuctions()._rizoduvAuctionProducts)
+    if (one.auction_start.seconds >= now()) coming.push_back(&one);
+  std::ranges::stable_sort(coming, {}, [](const auto* one) { return one->auction_start.seconds; });
+  const bool isEnglish = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH;
+  Lines lines;
+  for (const auto* one : coming) {
+    constexpr const char* endings[] = {"st", "nd", "rd"};
+    const size_t number = lines.size() + 1;
+    const std::string place = std::to_string(number) + (!isEnglish    ? ""
+                                                        : number <= 3 ? endings[number - 1]
+                                                                      : "th");
+    lines.push_back({text::of("schedule_auction_title", place),
+                     span(one->auction_start.seconds, one->auction_end.seconds)});
+  }
+  return lines;
+}
+
+Lines tournament() {
+  const auto& times = schedules()._scheduleTournamentTimeInfo;
+  if (!times) return {};
+  Lines lines{line("schedule_day", dateOf(times->timestampForRegistrationBegin)),
+              line("schedule_register",
+                   span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
+  constexpr int32_t players[] = {0, 4, 8, 16, 32, 64, 128, 256};
+  for (size_t stage = std::size(players); stage-- > 0;) {
+    const int64_t start = times->timestampForStageBegin[stage], end = times->timestampForStageEnd[stage];
+    const bool isPlayed = start != 0 && end != 0 && times->timeForWaiting[stage] >= 1;
+    lines.push_back(
+        line("schedule_round_" + std::to_string(players[stage]), isPlayed ? span(start, end) : noTime));
+  }
+  return lines;
+}
+
+Lines finalTournament() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!times) return {};
+  Lines lines{line("schedule_register",
+                   span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
+  for (size_t stage = 0; const int32_t players : {256, 128, 64}) {
+    const int64_t start = times->timestampForStageBegin[stage], end = times->timestampForStageEnd[stage];
+    lines.push_back(line("schedule_round_" + std::to_string(players),
+                         start != 0 && end != 0 ? span(start, end) : noTime));
+    ++stage;
+  }
+  lines.push_back(
+      line("schedule_result", span(times->timestampForShowResultBegin, times->timestampForShowResultEnd)));
+  return lines;
+}
+
+Lines badge() {
+  const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
+  if (!season) return {};
+  return {line("schedule_start", momentOf(TimeManager::ToUTCTime(season->open_date.view()))),
+          line("schedule_end", momentOf(TimeManager::ToUTCTime(season->end_date.view())))};
+}
+
+template <class Run>
+Lines run(const Run& times) {
+  if (times.season <= 0) return {};
+  return {line("schedule_run", span(times.runStartTime, times.coolEndTime)),
+          line("schedule_points", span(times.runStartTime, times.coolStartTime)),
+          line("schedule_reward", span(times.rewardStartTime, times.rewardEndTime))};
+}
+
+Lines quests() {
+  const auto& all = missionManager()._ingameQuestMissionInfoList;
+  if (all.empty()) return {};
+  return {line("schedule_start", momentOf(all.front()->full_start_time)),
+          line("schedule_end", momentOf(all.front()->full_end_time)),
+          line("schedule_daily", std::to_string(all.front()->complete.value))};
+}
+
+Lines guild() {
+  const auto& told = GuildManager::instance()._guildSchedule;
+  if (!told) return {};
+  Lines lines;
+  for (int round = 1; const auto& [start, end] : told->matchableSeconds) {
+    if (start != -1)
+      lines.push_back({text::of("schedule_guild_round", round),
+                       span(told->thisWeekStartTime + start, told->thisWeekStartTime + end)});
+    ++round;
+  }
+  lines.push_back(line("schedule_reward", momentOf(told->thisWeekEndTime + told->rewardHour * hour)));
+  return lines;
+}
+
+Lines guildRaid() {
+  const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
+  if (raid.season <= 0) return {};
+  return {line("schedule_start", span(raid.startTime, raid.runTime)),
+          line("schedule_reward", span(raid.coolTime, raid.rewardTime))};
+}
+
+Lines betting() {
+  Lines lines;
+  const auto add = [&](std::string_view title, int32_t type, int64_t start, int64_t end, int64_t resultStart,
+                       int64_t resultEnd) {
+    using Type = Define::ETournamentBettingType;
+    if (resultEnd < now() || (type != Type::LadderPoint && type != Type::BettingChip)) return;
+    const char* stake = type == Type::LadderPoint ? "schedule_bet_points" : "schedule_bet_chips";
+    lines.push_back({text::of(title) + " (" + text::of(stake) + ")", span(start, end)});
+    lines.push_back(line("schedule_reward", span(resultStart, resultEnd)));
+  };
+  if (const auto& times = schedules()._scheduleTournamentTimeInfo) {
+    add("betting_title_1", times->roundBettingType, times->timestampRoundBettingStartBegin,
+        times->timestampRoundBettingStartEnd, times->timestampRoundBettingResultBegin,
+        times->timestampRoundBettingResultEnd);
+    add("betting_title_2", times->winnerBettingType, times->timestampWinnerBettingStartBegin,
+        times->timestampWinnerBettingStartEnd, times->timestampWinnerBettingResultBegin,
+        times->timestampWinnerBettingResultEnd);
+  }
+  if (const auto& times = schedules()._scheduleFinalTournamentTimeInfo)
+    add("betting_title_3", times->winloseBettingType, times->timestampWinloseBettingStartBegin,
+        times->timestampWinloseBettingStartEnd, times->timestampWinloseBettingResultBegin,
+        times->timestampWinloseBettingResultEnd);
+  return lines;
+}
+
+Lines lpBurning() {
+  const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  const auto tight = [](int64_t start, int64_t end) {
+    const auto one = [](int64_t time) {
+      const CalendarTime at = GetLocalTime(time);
+      return text::format("{0:D2}/{1:D2}({2}) {3:D2}:{4:D2}", at.month, at.day, dayName(at), at.hour,
+                          at.minute);
+    };
+    return start == 0 ? std::string(noTime) : one(start) + " ~ " + one(end);
+  };
+  return {line("schedule_first", tight(burning._startTime1st, burning._endTime1st)),
+          line("schedule_second", tight(burning._startTime2nd, burning._endTime2nd)),
+          line("schedule_reward", text::of("LP_burn_POPUP_2", burning._winLpRate, burning._loseLpRate))};
+}
+
+Lines matchUpArena() {
+  const InterleagueManager& league = InterleagueManager::instance();
+  const auto at = [&](int32_t state) { return GetLocalTime(league.GetWarScheduleTime(state)); };
+  const auto from = [](const CalendarTime& start) {
+    return text::format("{0:D2}/{1:D2} ", start.month, start.day) + clock(start);
+  };
+  return {line("schedule_day", date(at(war_state::ready))),
+          line("schedule_ready", from(at(war_state::ready))),
+          line("schedule_matches", from(at(war_state::start)) + " ~ " + clock(at(war_state::wait))),
+          line("schedule_map", mapName(league._warMapId)),
+          line("schedule_result", from(at(war_state::open)) + " ~ " + clock(at(war_state::final)))};
+}
+
+// --- all of them
+
+struct Content {
+  const char *title, *icon;
+  Lines (*lines)();
+};
+
+const std::map<ESchedule, Content>& contents() {
+  using enum ESchedule;
+  static const std::map<ESchedule, Content> all{
+      {NationalWar, {"schedule_war", "common/ico_swords", nationalWar}},
+      {LotteryEvent, {"schedule_lottery", "common/ico_ticket", lottery}},
+      {LeagueTournament, {"schedule_league_tournament", "common/ico_trophy", leagueTournament}},
+      {HotTimeEvent, {"schedule_hot_time", "lobby/ico_fire", hotTime}},
+      {RizOduvAuction, {"schedule_auction", "lobby/ico_vey", auctions}},
+      {Tournament, {"schedule_tournament", "common/ico_trophy", tournament}},
+      {FinalTournament, {"schedule_final_tournament", "common/ico_crown", finalTournament}},
+      {Badge, {"schedule_badge", "lobby/ico_badge", badge}},
+      {OddRanking, {"schedule_odd", "lobby/ico_odd", [] { return run(schedules().OddRankingSchedule); }}},
+      {IngameQuest, {"schedule_quest", "lobby/ico_mission", quests}},
+      {WorldRun, {"schedule_world_run", "lobby/ico_world", [] { return run(schedules().worldRunSchedule); }}},
+      {Guild, {"schedule_guild", "lobby/ico_guild", guild}},
+      {GuildRaid, {"schedule_guild_raid", "common/ico_swords", guildRaid}},
+      {TournamentBetting, {"schedule_betting", "common/ico_coins", betting}},
+      {LpBurning, {"schedule_lp_burning", "lobby/ico_fire", lpBurning}},
+      {MatchUpArena, {"schedule_arena", "common/ico_shield", matchUpArena}}};
+  return all;
+}
+
+std::string titleOf(ESchedule kind, const Content& content) {
+  if (kind == ESchedule::NationalWar && InterleagueManager::instance()._warMode == war_mode::FACTION_BATTLE)
+    return text::of("war_fb_name");
+  if (kind == ESchedule::LeagueTournament) {
+    const bool isLimited = leagueTournamentDays().front().info.isLimitmode;
+    const auto mode =
+        isLimited ? LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER : LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+    if (const auto* named = tables()._leagueTournamentCommonMap.find(mode))
+      return text::of(named->tournamentName.view());
+  }
+  return text::of(content.title);
+}
+
+}  // namespace
+
+bool showsUTC() { return isUTC; }
+void showUTC(bool on) { isUTC = on; }
+
+std::vector<ScheduleRow> scheduleRows() {
+  std::vector<ScheduleRow> rows;
+  if (Lines lines = teamTag(); !lines.empty())
+    rows.push_back({text::of("schedule_team_tag"), "common/ico_friends", std::move(lines)});
+  for (const ScheduleOrder& order : ordersInView()) {
+    const Content& content = contents().at(order.eSchedule);
+    if (Lines lines = content.lines(); !lines.empty())
+      rows.push_back({titleOf(order.eSchedule, content), content.icon, std::move(lines)});
+  }
+  return rows;
+}

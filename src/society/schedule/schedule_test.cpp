@@ -1,0 +1,123 @@
+#include <gmock/gmock.h>
+
+#include "app/interleague_manager.h"
+#include "app/schedules.h"
+#include "commerce/auction/vey_auction.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/settings/global_so.h"
+#include "society/schedule/lottery_schedule.h"
+#include "society/schedule/schedule_rows.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int64_t wednesday = 1781697600;  // 17 June 2026, at noon
+
+// Without the tables' own events, which always run.
+struct ScheduleOrders : testing::Test {
+  ScheduleOrders() { TimeManager::SetUTCStandard(wednesday); }
+  static ScheduleOrder orderOf(ESchedule kind) {
+    const auto all = scheduleOrders();
+    return *std::ranges::find(all, kind, &ScheduleOrder::eSchedule);
+  }
+  static std::vector<ESchedule> shown() {
+    std::vector<ESchedule> kinds;
+    for (const ScheduleOrder& one : ordersInView())
+      if (one.eSchedule != ESchedule::HotTimeEvent && one.eSchedule != ESchedule::Badge)
+        kinds.push_back(one.eSchedule);
+    return kinds;
+  }
+};
+
+TEST_F(ScheduleOrders, ShowWhatRunsOrStartsWithinAWeekByItsStart) {
+  schedules().OddRankingSchedule.runStartTime = wednesday + week + 1;
+  schedules().OddRankingSchedule.rewardEndTime = wednesday + 2 * week;
+  schedules().worldRunSchedule.runStartTime = wednesday + day;
+  schedules().worldRunSchedule.rewardEndTime = wednesday + 2 * day;
+  schedules().UserGuildRaidSchedule = {.season = 1, .startTime = 1000, .runTime = wednesday + 1};
+  lotteryEvent().schedule = {{wednesday + day}, {wednesday + week}};
+  EXPECT_THAT(shown(),
+              testing::ElementsAre(ESchedule::GuildRaid, ESchedule::LotteryEvent, ESchedule::WorldRun));
+  TimeManager::SetUTCStandard(wednesday + 1);
+  EXPECT_THAT(shown(),
+              testing::ElementsAre(ESchedule::LotteryEvent, ESchedule::WorldRun, ESchedule::OddRanking));
+}
+
+TEST_F(ScheduleOrders, ALeagueTournamentCountsItsDaysFromTheWeeksOwnBeginning) {
+  const int32_t first = util::LoadSo<GlobalSo>().scheduleLeagueTournament;
+  SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO info;
+  info.userCount = 16, info.registStartTime = hour, info.finalEndTime = 20 * hour;
+  info.startWeek = (first + 1) % 7;
+  auto& times = schedules()._scheduleLeagueTournamentTimeInfos.emplace();
+  times[0] = info;
+  // On the first day of the week the next day is tomorrow; on the day before, it was nearly a week ago.
+  const int64_t midnight = wednesday / day * day + (first - 3) * day;
+  TimeManager::SetUTCStandard(midnight + hour);
+  EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight + day + hour);
+  TimeManager::SetUTCStandard(midnight + 2 * day);
+  EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
+
+  TimeManager::SetUTCStandard(midnight + hour);
+  auto& round = schedules()._geniusSchedule[0];
+  round.startTime = midnight + day + hour, round.endTime = midnight + week;
+  EXPECT_NE(orderOf(ESchedule::LeagueTournament).startTime, 0);
+  --round.startTime;
+  EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
+}
+
+TEST_F(ScheduleOrders, TheLastBettingThatIsOpenCounts) {
+  using Type = Define::ETournamentBettingType;
+  auto& times = schedules()._scheduleTournamentTimeInfo.emplace();
+  times.roundBettingType = Type::LadderPoint;
+  times.timestampRoundBettingStartBegin = 10, times.timestampRoundBettingResultEnd = wednesday + 1;
+  EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 10);
+  auto& final = schedules()._scheduleFinalTournamentTimeInfo.emplace();
+  final.winloseBettingType = Type::BettingChip;
+  final.timestampWinloseBettingStartBegin = 20, final.timestampWinloseBettingResultEnd = wednesday + 1;
+  EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 20);
+  TimeManager::SetUTCStandard(wednesday + 1);
+  EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 0);
+}
+
+TEST_F(ScheduleOrders, LeaguePointsBurnInViewAWeekAhead) {
+  schedules().LpBurningSchedule = {1, wednesday + week, wednesday + 2 * week, wednesday + week + day,
+                                   wednesday + 3 * week};
+  EXPECT_EQ(orderOf(ESchedule::LpBurning).endTime, wednesday + 3 * week);
+  TimeManager::SetUTCStandard(wednesday - 1);
+  EXPECT_EQ(orderOf(ESchedule::LpBurning).endTime, 0);
+}
+
+struct SchedulePlayed : Playing {};
+
+TEST_F(SchedulePlayed, ListsTheContentsByTheirStart) {
+  open(PopupType::SCHEDULE), picture("schedule");
+  std::vector<std::string> titles;
+  for (const ScheduleRow& row : scheduleRows()) titles.push_back(row.title);
+  EXPECT_THAT(titles, testing::Contains("Tournament"));
+  EXPECT_THAT(titles, testing::Contains("Lottery"));
+  tap("Anchor/utc"), picture("schedule_utc");
+  EXPECT_TRUE(showsUTC());
+  dragBy("Anchor/touch", {0, 300}), picture("schedule_below");
+  back(), open(PopupType::SCHEDULE);
+  EXPECT_TRUE(showsUTC());
+}
+
+TEST_F(SchedulePlayed, ShowsTheWarAndTheArenaByTheSameTable) {
+  InterleagueManager& league = InterleagueManager::instance();
+  const int64_t now = servers().clock.now();
+  for (int32_t state = war_state::ready; state <= war_state::final; ++state)
+    league._warTimeTable[state] = now - hour + state * 2 * hour;
+  league._warMapId = 1;
+  for (const auto& [mode, title] : {std::pair(war_mode::SINGLE, "National War"),
+                                    {war_mode::FACTION_BATTLE, "Faction Battle"},
+                                    {war_mode::MATCHUP_ARENA, "Match-up Arena"}}) {
+    league._warMode = mode;
+    const auto rows = scheduleRows();
+    EXPECT_EQ(std::ranges::count(rows, title, &ScheduleRow::title), 1) << title;
+  }
+}
+
+}  // namespace

@@ -80,6 +80,7 @@ TEST_F(StandIns, AskForAUserWhereThereIsNone) {
   const auto info = client.ask<P_GC_LOGIN_USER_INFO>(create);
   EXPECT_EQ(info.equipInfo.character.iteminfo_char_ID, 5);
   EXPECT_EQ(info.privilegeInfo.tutorial[0], 0);
+  while (client.next()) continue;
   EXPECT_EQ(client.ask<P_GC_ERROR>(create).errorCode, Error::ERROR_CREATE_USER);
 }
 

@@ -16,7 +16,7 @@ class TestClient {
   TestClient(const TestClient&) = delete;
   ~TestClient();
 
-  Player& logIn(std::string_view token);  // takes all messages up to the user info
+  Player& logIn(std::string_view token);  // takes all messages that come with it
   void send(const PACKET_BASE& request) { sendBytes(request.Encoding()); }
   void sendBytes(std::span<const uint8_t> bytes);
 

@@ -30,6 +30,7 @@ Player& TestClient::logIn(std::string_view token) {
   login.checkSum = player.checkSum;
   send(login);
   while (expected()->type != P_GC_LOGIN_USER_INFO::ID) continue;
+  while (next()) continue;
   return player;
 }
 

@@ -134,6 +134,7 @@ TEST_F(LobbyFrames, AShortcutToWhatIsMissingSaysSo) {
     moves().StartMove(DirectMoveManager::COMMON, move), pass(1);
     EXPECT_TRUE(popups() > 0 || scene() == SCENE_SHOP || shows("not open yet")) << move;
     EXPECT_FALSE(moves().HasWork());
+    PopupManager::CloseAllPopup();
   }
 }
 
@@ -250,8 +251,8 @@ TEST_F(LobbyFrames, TheTrayShowsWhereOneIsAndWhatIsLocked) {
   pass(0.5);
   EXPECT_TRUE(sees("btn_character/on") && !sees("btn_shop/on") && shows("Lv. 4"));
   picture("shop_tray");
-  tap("menu/btn_topaz"), waitFor("Nothing is on sale for topaz right now.");
   tap("menu/btn_goods"), waitFor("Equipment opens at level 4.");
+  tap("menu/btn_topaz"), waitUntil([this] { return scene() == SCENE_SHOP; });
 }
 
 TEST_F(LobbyFrames, AGateLocksItsRangeAndTellsWhereItEnds) {

@@ -29,6 +29,7 @@ struct CharacterScreen : Playing {
   void openTheScreen() {
     for (const char* tab : {"Equip", "Enchant", "Title", "Sell", "Transcend"})
       Saved<std::string>(std::string("Character") + tab).set("seen");
+    PopupManager::CloseAllPopup();
     go(SCENE_CHARACTER);
   }
   GUIcharacter& screen() { return *DirectMoveManager::currentScreen()->get<GUIcharacter>(); }

@@ -145,7 +145,7 @@ int32_t ItemTables::GetRecentItemBoostId() const {
 
 std::span<const ITEM_BOOST_ABILITY> ItemTables::GetItemBoostAbilityList(int32_t itemType,
                                                                         int32_t openId) const {
-  if (openId < 0) return {};
+  if (openId < 1) return {};  // the boost opens no ability
   switch (itemType) {
     case ItemType::ITEM_TYPE_CHARACTER:
       return characterBoosts_.find(openId);

@@ -102,6 +102,8 @@ TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
     TimeManager::AddTestAddTime(days * TimeManager::DAY_SEC);
     global().ChangeScene(SCENE_LOBBY, false, true, true);
     pass(3);
+    // Other news of the new day come first.
+    for (int i = 0; i < 9 && popups() > 0 && !shows("Do you enjoy"); ++i) PopupManager::CloseAllPopup(), pass(1);
     EXPECT_EQ(bool(shows("Do you enjoy")), asks) << days;
     PopupManager::CloseAllPopup();
   }

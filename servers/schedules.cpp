@@ -53,8 +53,9 @@ void planTournament(Times& times, int64_t start) {
   times.timestampForRegistrationEnd = times.timestampForDoingMatchBegin = start + 2 * day;
   times.timestampForDoingMatchEnd = times.timestampForShowResultBegin = start + 3 * day;
   times.timestampForShowResultEnd = start + 4 * day;
-  for (size_t stage = 0; stage < times.timestampForStageBegin.size(); ++stage) {
-    times.timestampForStageBegin[stage] = start + 2 * day + int64_t(stage) * hour;
+  const size_t stages = times.timestampForStageBegin.size();
+  for (size_t stage = 0; stage < stages; ++stage) {  // 0 is the final
+    times.timestampForStageBegin[stage] = start + 2 * day + int64_t(stages - 1 - stage) * hour;
     times.timestampForStageEnd[stage] = times.timestampForStageBegin[stage] + hour;
     times.timeForWaiting[stage] = 120;
   }

@@ -90,7 +90,8 @@ class POPUP_common_popup_toast_rizoduv_bid final : public NewsToast {
     return news.isExtra ? "common_popup_toast_rizoduv_bid_sub" : "common_popup_toast_rizoduv_bid";
   }
 
-  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_bid"}, _lblReward{this, "AnchorTop/pivot/bg/lb_info"};
+  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_bid"},
+      _lblReward{this, "AnchorTop/pivot/bg/lb_info"};
   items::Part _item{this, "AnchorTop/pivot/icon/item"};
 };
 
@@ -106,7 +107,8 @@ class POPUP_common_popup_toast_lottery final : public NewsToast {
   }
   std::string clip(const News&) const override { return "common_popup_toast_lottery"; }
 
-  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_item"}, _lblReward{this, "AnchorTop/pivot/bg/lb_name"};
+  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_item"},
+      _lblReward{this, "AnchorTop/pivot/bg/lb_name"};
   items::Part _item{this, "AnchorTop/pivot/icon/item"};
 };
 
@@ -114,11 +116,14 @@ class POPUP_common_popup_toast_tenten final : public NewsToast {
   void fill(const News& news) override {
     _lblMessageUser->setText(news.message);
     const auto& rewards = DataManager::get()._lstCustomEventReward;
-    _mlReward->setText(rewards.empty() ? "" : text::of("toast_tenten_reward", text::of(rewards[rewards.size() - 1].nameStr.str())));
+    _mlReward->setText(rewards.empty() ? ""
+                                       : text::of("toast_tenten_reward",
+                                                  text::of(rewards[rewards.size() - 1].nameStr.str())));
   }
   std::string clip(const News&) const override { return "common_popup_toast_tenten"; }
 
-  Label _lblMessageUser{this, "AnchorTop/pivot/bg/label_username"}, _mlReward{this, "AnchorTop/pivot/bg/label_12"};
+  Label _lblMessageUser{this, "AnchorTop/pivot/bg/label_username"},
+      _mlReward{this, "AnchorTop/pivot/bg/label_12"};
 };
 
 class POPUP_common_popup_toast_shutdown final : public PopupWith<std::string> {
@@ -153,10 +158,8 @@ template <class Toast>
 void announce(int32_t popupType, NewsToast::News news, const char* ingamePivot = "") {
   engine::Ref<Toast>& toast = gameState<Shown<Toast>>().toast;
   if (!toast || !toast->isOpen()) {
-    const auto made = PopupManager::ShowPopupEx({.popupType = popupType,
-                                                 .isLock = false,
-                                                 .alwaysOnTop = true,
-                                                 .ingameAlwaysTopPivot = ingamePivot});
+    const auto made = PopupManager::ShowPopupEx(
+        {.popupType = popupType, .isLock = false, .alwaysOnTop = true, .ingameAlwaysTopPivot = ingamePivot});
     toast = made ? made->template get<Toast>() : nullptr;
   }
   if (toast) toast->QueueMsg(std::move(news));
@@ -165,7 +168,8 @@ void announce(int32_t popupType, NewsToast::News news, const char* ingamePivot =
 }  // namespace
 
 void announceAuctionWin(std::string message, bool isExtra) {
-  announce<POPUP_common_popup_toast_rizoduv_bid>(PopupType::TOAST_RIZODUV_WINNER, {std::move(message), isExtra});
+  announce<POPUP_common_popup_toast_rizoduv_bid>(PopupType::TOAST_RIZODUV_WINNER,
+                                                 {std::move(message), isExtra});
 }
 void announceLotteryWin(std::string message) {
   announce<POPUP_common_popup_toast_lottery>(PopupType::TOAST_LOTTERY, {std::move(message)},

@@ -1,8 +1,8 @@
 // Both chat servers speak the same messages; which of them it was decides who hears it.
 #include "core/mlog.h"
+#include "net/game/dispatch.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
-#include "net/game/dispatch.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
 #include "society/chat/guild_chat_manager.h"
@@ -73,6 +73,7 @@ const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
 }  // namespace
 
 void connectChats() {
-  for (ChatConnection* const chat : {static_cast<ChatConnection*>(&world()), static_cast<ChatConnection*>(&guild())})
+  for (ChatConnection* const chat :
+       {static_cast<ChatConnection*>(&world()), static_cast<ChatConnection*>(&guild())})
     if (!chat->isConnected()) chat->ConnectServer();
 }

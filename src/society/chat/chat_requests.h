@@ -1,4 +1,5 @@
-// What is asked of the two chat servers. Those that answer whether they were sent have told the player why not.
+// What is asked of the two chat servers. Those that answer whether they were sent have told the player why
+// not.
 #pragma once
 
 #include <cstdint>

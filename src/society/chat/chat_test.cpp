@@ -1,7 +1,8 @@
 // Talking in the lobby, in a guild and in a match, with the servers in between.
+#include "net/messages/chat.h"
+
 #include "app/game_global.h"
 #include "core/deployment.h"
-#include "net/messages/chat.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "rules/chat_line.h"
@@ -128,8 +129,9 @@ TEST_F(Chat, MarkupAndLengthBreakNothing) {
 TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
   Other bob(servers(), Service::chat);
   P_CH_USER_MEGAPHONE call;
-  for (const char* text : {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
-                           "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
+  for (const char* text :
+       {"4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward", "3|||[ff0000]Bob|||dummy",
+        "5|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
     call.chatData = text;
     bob.client.send(call), pass(1);
   }
@@ -162,14 +164,14 @@ struct Notices : Chat {
 TEST_F(Notices, ReachThoseWhomTheyConcern) {
   const std::string own = std::to_string(player().id);
   int number = 0;
-  for (const auto& [head, isShown] : std::vector<std::pair<std::string, bool>>{
-           {R"("uid":0,"market":"0")", true},
-           {R"("uid":)" + own + R"(,"market":"0,2")", true},
-           {R"("uid":5,"market":"0")", false},
-           {R"("market":"2,5")", false},
-           {R"("market":"2,1","EN":1)", true},
-           {R"("market":"0","KO":1)", false},
-           {R"("market":"0","KO":2)", true}}) {
+  for (const auto& [head, isShown] :
+       std::vector<std::pair<std::string, bool>>{{R"("uid":0,"market":"0")", true},
+                                                 {R"("uid":)" + own + R"(,"market":"0,2")", true},
+                                                 {R"("uid":5,"market":"0")", false},
+                                                 {R"("market":"2,5")", false},
+                                                 {R"("market":"2,1","EN":1)", true},
+                                                 {R"("market":"0","KO":1)", false},
+                                                 {R"("market":"0","KO":2)", true}}) {
     const std::string text = "News no. " + std::to_string(++number);
     tell("{" + head + R"(,"type":"top","rare":")" + text + "\"}");
     EXPECT_EQ(bool(shows(text)), isShown) << head;

@@ -262,8 +262,7 @@ void GUIChat::OnSubmit() {
         object().setActive(false);
       break;
     default:
-      if (!typed.empty())
-        NetworkProcess::Send_CG_INGAME_CHAT(typed, tabs_.isOpen(TAB_TYPE::INGAME_TEAM));
+      if (!typed.empty()) NetworkProcess::Send_CG_INGAME_CHAT(typed, tabs_.isOpen(TAB_TYPE::INGAME_TEAM));
   }
   _uiInput->setValue("");
   for (const Lines* lines : {&_tlOutGame, &_tlGuild, &_tlInGameAll, &_tlInGameTeam})

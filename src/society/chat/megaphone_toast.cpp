@@ -14,8 +14,8 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
-#include "ui/gui_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "widgets/root.h"
 
@@ -58,10 +58,11 @@ bool isResultOpen() {
 }
 
 std::string collectionText(const MEGAPHONE_INFO& row, int64_t id) {
-  const COLLECT_ITEM_INFO* const entry = DataManager::get()._collectItemInfoList.find(static_cast<int32_t>(id));
+  const COLLECT_ITEM_INFO* const entry =
+      DataManager::get()._collectItemInfoList.find(static_cast<int32_t>(id));
   if (!entry) return {};
-  return text::of(row.stringKey_Real.str(),
-                  util::GetCollectionDesc(entry->titleKey.str(), entry->collectType, entry->rewardInfo.reward_iteminfoID));
+  return text::of(row.stringKey_Real.str(), util::GetCollectionDesc(entry->titleKey.str(), entry->collectType,
+                                                                    entry->rewardInfo.reward_iteminfoID));
 }
 
 std::string landmarkText(const MEGAPHONE_INFO& row, int32_t id) {
@@ -178,7 +179,8 @@ const Popup<POPUP_common_popup_toast_megaphone> registered{"POPUP_common_popup_t
 void announceAchievement(std::string json) {
   using Toast = POPUP_common_popup_toast_megaphone;
   const int32_t scene = GameGlobal::Instance().currentScene;
-  if (json.empty() || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_CHARCREATE || scene == SCENE::SCENE_GAME)
+  if (json.empty() || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_CHARCREATE ||
+      scene == SCENE::SCENE_GAME)
     return;
   static engine::Ref<Toast> open;
   if (!open || !open->isOpen()) {

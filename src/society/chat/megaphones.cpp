@@ -67,10 +67,12 @@ void showNationalWar(const Parts& parts, bool isFinal) {
   if (war.GetWarCurrentState() != (isFinal ? war_state::open : war_state::start)) return;
   const bool concernsPlayer = std::any_of(parts.begin() + 2, parts.end(), [&](std::string_view part) {
     const auto group = numberIn<int32_t>(part);
-    return group == war._myNationGroup || std::ranges::count(war._warMatchGroups, group, &InterleagueManager::Side::group);
+    return group == war._myNationGroup ||
+           std::ranges::count(war._warMatchGroups, group, &InterleagueManager::Side::group);
   });
   // With both sides' wins of the reply: POPUP_national_war_popup_megaphone, NATIONAL_WAR_NOTICE.
-  if (concernsPlayer) engine::notBuilt("InterleagueManager.SendWarRecord, POPUP_national_war_popup_megaphone");
+  if (concernsPlayer)
+    engine::notBuilt("InterleagueManager.SendWarRecord, POPUP_national_war_popup_megaphone");
 }
 
 std::string GetReceivedMegaphoneStr(std::string_view message) {

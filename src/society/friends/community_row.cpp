@@ -31,10 +31,8 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
 
   _goLastConnectedTime->setActive(isFriend);
   const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - user.lastConnectTime());
-  _lblLastConnectedTime->setText(FriendManager::IsLogOn(user)
-                                     ? text::of("room_online")
-                                     : text::of("COMMUNITY_LAST_CONNECTED_TIME",
-                                                StringManager::Instance().TimeToStrHourBefore(elapsed)));
+  _lblLastConnectedTime->setText(
+      text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrHourBefore(elapsed)));
 
   show(add, !isFriend), show(remove, isFriend || asksMe);
   addLabel_->setText(text::of(asksMe ? "COMMUNITY_ACCEPT" : "COMMUNITY_ADD"));

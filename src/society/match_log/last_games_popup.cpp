@@ -120,7 +120,8 @@ void UIGameRecordMatchLog::CreateGoods(const UserItemRecord& use, Object& place)
   icon._clickCb = [this, goods, use](ITEM_goods_small_list&) { OnGoodsClick(goods, use); };
 }
 
-void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card, const UserItemRecord& use) const {
+void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card,
+                                        const UserItemRecord& use) const {
   const SkillCardRecord& played = *use.skillCard;
   const auto made = PopupManager::ShowPopupEx({.popupType = PopupType::SKILL_LARGE});
   const auto popup = made ? made->get<POPUP_common_popup_skill_large>() : nullptr;
@@ -140,7 +141,8 @@ void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card, 
               .isShowTooltip = true});
 }
 
-void UIGameRecordMatchLog::OnGoodsClick(const std::shared_ptr<Goods>& goods, const UserItemRecord& use) const {
+void UIGameRecordMatchLog::OnGoodsClick(const std::shared_ptr<Goods>& goods,
+                                        const UserItemRecord& use) const {
   const MasteryRecord& mastery = use.goods->mastery;
   const auto popup = POPUP_goods_popup_info::Show(
       {._goods = goods,
@@ -194,7 +196,8 @@ const TemplateClass<UIGameRecordHistory> gameClass{"UIGameRecordHistory", "ITEM_
 
 void UIGameRecordHistory::Show(const Game& game) {
   const MAP_BASE_INFO* const map = DataManager::get()._mapBaseInfoList.find(game->room.mapId);
-  const std::string name = map ? map->spritePath.str() : "", own = "Sprite/icon_group/icon_recordmap/record" + name;
+  const std::string name = map ? map->spritePath.str() : "",
+                    own = "Sprite/icon_group/icon_recordmap/record" + name;
   _mapTexture->setPath(name.empty() ? "" : engine::assets::exists(own) ? own : "Sprite/setting_map/" + name);
   const PlayerRecord* const first = playerOf(*game, game->room.firstPlayerId);
   for (const PlayerRecord& player : game->players) UpdatePlayer(&player == first ? first_ : other_, player);
@@ -281,7 +284,8 @@ class POPUP_lobby_popup_last_game_record : public PopupWith<std::vector<GameReco
     _title->setText(text::of("last_match_record_title", own.ladderWinCount + own.ladderLoseCount,
                              own.ladderWinCount, own.ladderLoseCount));
     std::vector<Game> games;
-    for (GameRecordHistory& game : arg()) games.push_back(std::make_shared<GameRecordHistory>(std::move(game)));
+    for (GameRecordHistory& game : arg())
+      games.push_back(std::make_shared<GameRecordHistory>(std::move(game)));
     games_.set(std::move(games));
   }
 

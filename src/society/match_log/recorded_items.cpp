@@ -11,7 +11,8 @@ std::vector<const RESEARCH_NOTE*> notesOf(const GameRecordHistory& game, int64_t
   const PlayerRecord* const player = playerOf(game, playerId);
   if (!player) return {};
   USER_NOTE_INFO notes;
-  for (const ResearchNoteInfo& note : player->notes) notes.listChapterData.push_back({note.chapterId, note.idx});
+  for (const ResearchNoteInfo& note : player->notes)
+    notes.listChapterData.push_back({note.chapterId, note.idx});
   notes.GenerateAbilityList([](int32_t chapterId, int32_t idx) {
     return DataManager::get().GetResearchNoteListByChapterId(chapterId, idx);
   });
@@ -51,8 +52,9 @@ std::shared_ptr<SkillCard> recordedCard(const GameRecordHistory& game, const Use
   if (!card) return nullptr;
   card->setHologramTime(game.room.roomStartTime);
   if (auto notes = notesOf(game, use.triggerPlayerId); !notes.empty()) card->_listAbility = std::move(notes);
-  const SkillCard::MasteryData mastery({played.mastery.masteryActiveRate, played.mastery.masteryBuffActiveRate},
-                                       played.mastery.masteryAbilityId);
+  const SkillCard::MasteryData mastery(
+      {played.mastery.masteryActiveRate, played.mastery.masteryBuffActiveRate},
+      played.mastery.masteryAbilityId);
   card->Mastery.Update(&mastery);
   return card;
 }
@@ -70,6 +72,7 @@ std::shared_ptr<Goods> recordedGoods(const GameRecordHistory& game, const UserIt
   const auto goods = Goods::Create<RecordItemGoods>(record);
   if (!goods) return nullptr;
   goods->setHologramTime(game.room.roomStartTime);
-  for (const RESEARCH_NOTE* note : notesOf(game, use.triggerPlayerId)) goods->_listResearchNote.push_back(note);
+  for (const RESEARCH_NOTE* note : notesOf(game, use.triggerPlayerId))
+    goods->_listResearchNote.push_back(note);
   return goods;
 }

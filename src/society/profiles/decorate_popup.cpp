@@ -115,6 +115,8 @@ void POPUP_common_popup_decorate::collect() {
   for (const NationalFlagInfo& flag : tables()._dicNationalFlag)
     _datas[Deco::MCC].push_back(
         {Deco::MCC, flag.flagID, "Sprite" + flag.resourcePath.str(), flag.stringIndex.str(), flag.flagID});
+  if (auto& flags = _datas[Deco::MCC]; !flags.empty())  // stands where the default of the others does
+    flags.front().SortOrder = std::numeric_limits<int64_t>::max();
   for (const auto& season : tables().LadderRankScoreReward.groups())
     for (const LADDER_RANK_SCORE_REWARD& row : tables().LadderRankScoreReward.find(season.key))
       for (const REWARD_ITEM_INFO& reward : row.rewardItemInfo)

@@ -12,6 +12,7 @@
 #include "net/messages/shop.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 #include "widgets/spring.h"
@@ -127,5 +128,9 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 };
 
 const Popup<POPUP_common_nicknameinputpopup> registered{"POPUP_common_nicknameinputpopup"};
+
+const Shortcut toNickname{DirectMoveManager::Move::CHANGE_NICKNAME, {.arrive = [] {
+                            PopupManager::ShowPopupEx({.popupType = PopupType::NICKNAME_INPUT});
+                          }}};
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/schedules.h"
+#include "core/single_routines.h"
 #include "items/icons/item_parts.h"
 #include "society/schedule/schedule_rows.h"
 #include "ui/find.h"
@@ -49,12 +50,17 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   }
 
  private:
-  void Refresh() {
-    const std::vector<ScheduleRow> shown = scheduleRows();
+  void Refresh() { util::StartSingleRoutine(*this, "Refresh", show(scheduleRows())); }
+
+  // Those that are in view first; a frame has no time for all.
+  engine::Routine show(std::vector<ScheduleRow> shown) {
+    constexpr size_t inView = 2;
     for (size_t i = 0; i < shown.size(); ++i) {
-      if (rows_.size() <= i)
+      if (rows_.size() <= i) {
+        if (i >= inView) _table->reposition(), co_await engine::nextFrame();
         rows_.emplace_back(widget::addTemplate(_table->object(), "Prefab/ITEM_SCHEDULE"));
-      if (!rows_[i]) return;
+      }
+      if (!rows_[i]) co_return;
       rows_[i]->setActive(true);
       rows_[i]->getOrAdd<ITEM_schedule>().Show(shown[i]);
     }

@@ -32,7 +32,7 @@ TEST_F(StandIns, GreetAndTellAKnownUserTheirRecord) {
   const Player& ann = servers.signIn("ann");
   const auto info = client.ask<P_GC_LOGIN_USER_INFO>(loginOf(ann));
   EXPECT_EQ(info.userInfo.accountSeq, ann.id);
-  EXPECT_EQ(info.userInfo.guildSeq, 0);
+  EXPECT_GT(info.userInfo.guildSeq, 0);
   EXPECT_EQ(info.serverTime, servers.clock.now());
   for (const auto& card : info.equipInfo.skillList.skillList) EXPECT_GT(card.seq, 0);
   EXPECT_EQ(&servers.signIn("ann"), &ann);

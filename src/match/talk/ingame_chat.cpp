@@ -64,7 +64,7 @@ void ingame_chat::Init() {
   if (_guiChat)
     _guiChat->Initialize();
   else if (root)
-    _guiChat = ChatWindow::make(*root->find("AnchorRight/ingame_chat"));
+    _guiChat = ChatWindow::make(*root->find("Anchor/Panel"));
   Active(false);
   showBubble(false);
 }

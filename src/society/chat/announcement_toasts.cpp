@@ -61,11 +61,18 @@ class NewsToast : public POPUP_Base {
  private:
   engine::Routine play() {
     for (; !_queueMsg.empty(); _queueMsg.pop_front()) {
+      while (shown() && shown().get() != this) co_await engine::nextFrame();  // another kind of news
+      shown() = this;
       const News& news = _queueMsg.front();
       if (engine::guarded("announcement", [&] { fill(news); }))
         co_await util::WaitAnimation(_goAniPivot, clip(news) + (inMatch() ? "_ingame" : ""));
     }
+    shown() = {};
     Close();
+  }
+  static engine::Ref<NewsToast>& shown() {
+    static engine::Ref<NewsToast> one;
+    return one;
   }
 
   std::deque<News> _queueMsg;

@@ -135,9 +135,9 @@ TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
     call.chatData = text;
     bob.client.send(call), pass(1);
   }
+  waitFor("Bob has won ten master matches"), pass(1);
   picture("chat_megaphone");
-  EXPECT_TRUE(shows("Bob has won ten master matches"));
-  pass(4);
+  pass(8);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
   tap("btn_chat");
   picture("chat_news");
@@ -195,6 +195,34 @@ TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
   go(SCENE_SHOP);
   waitFor("A new map is here!");
   picture("chat_new_content");
+}
+
+TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
+  Other bob(servers(), Service::chat);
+  P_HC_NEW_MEGAPHONE call;
+  for (const char* json : {R"({"arg1":1,"arg2":3,"nick_name":"Bob","string_key":""})",
+                           R"({"arg1":2,"arg2":2,"nick_name":"[ff0000]Cleo","string_key":""})", "nonsense"}) {
+    call.json = json;
+    for (servers::Connection* to : servers().connections(Service::chat)) to->send(call);
+  }
+  waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
+  EXPECT_TRUE(shows(" now has "));
+  waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
+  EXPECT_TRUE(shows("Now in the collection"));
+  pass(8);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
+}
+
+struct NewcomersChat : Chat {
+  NewcomersChat() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersChat, OpensWithALevel) {
+  tap("btn_chat"), say("Hello?");
+  EXPECT_TRUE(shows("You can write here from level")) << "unless everybody may";
+  EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+  tap("btn_guild");
+  EXPECT_TRUE(shows("Join a guild"));
 }
 
 struct GuildChat : Chat {

@@ -60,8 +60,8 @@ void say(Connection& from, const std::string& text) {
   if (!from.player || from.state<Seat>().room == 0) return from.refuse(Error::ERROR_CHAT_JOIN_ROOM);
   Message line;
   line.chatData = text;
-  line.vipGrade = static_cast<int32_t>(
-      std::ranges::count_if(DataManager::get()._vipInfoList, [&](const VIP_INFO& grade) {
+  line.vipGrade =
+      static_cast<int32_t>(std::ranges::count_if(DataManager::get()._vipInfoList, [&](const VIP_INFO& grade) {
         return grade.limitVipExp <= from.player->privilege.vip_exp;
       }));
   tellRoom(from, line);

@@ -24,14 +24,15 @@ boost::json::object sideOf(const Player& player, int slot, bool won) {
           {"nickName", player.userInfo.nickName.str()},
           {"isWin", int(won)},
           {"veyChange", won ? "2500000" : "0"},
-          {"character",
-           {{"charId", equip.character.iteminfo_char_ID}, {"grade", equip.character.grade}}},
-          {"dice", {{"diceId", equip.dice.iteminfo_dice_ID}, {"enchantValue", digits(equip.dice.enchant_value)}}}};
+          {"character", {{"charId", equip.character.iteminfo_char_ID}, {"grade", equip.character.grade}}},
+          {"dice",
+           {{"diceId", equip.dice.iteminfo_dice_ID}, {"enchantValue", digits(equip.dice.enchant_value)}}}};
 }
 
 boost::json::object use(Chance& chance, int turn, int64_t whose, int64_t who) {
   const DataManager& tables = DataManager::get();
-  boost::json::object item{{"gameCycle", turn}, {"currentPlayerId", digits(whose)}, {"triggerPlayerId", digits(who)}};
+  boost::json::object item{
+      {"gameCycle", turn}, {"currentPlayerId", digits(whose)}, {"triggerPlayerId", digits(who)}};
   if (chance.between(0, 2) == 0) {
     item["itemType"] = int(Define::ITEM_TYPE::ITEM_TYPE_GOODS);
     item["trialTime"] = -1;
@@ -64,7 +65,8 @@ boost::json::object matchOf(const Player& player, int number) {
 const WebAnswer log{"/friend/GetGameRecordList", [](const WebRequest& request) {
                       boost::json::array list;
                       const Player& player = request.player("userKey");
-                      for (int number = 0; number < (player.kind == AccountKind::newPlayer ? 0 : matches); ++number) {
+                      for (int number = 0; number < (player.kind == AccountKind::newPlayer ? 0 : matches);
+                           ++number) {
                         // The record is a JSON text inside a JSON text.
                         const std::string text = boost::json::serialize(matchOf(player, number));
                         list.push_back({{"timeStamp", player.servers.clock.now()},

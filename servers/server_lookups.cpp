@@ -29,10 +29,10 @@ const WebAnswer chat{
       return success({{"lstChatServerInfo", list}});
     }};
 
-const WebAnswer guildChat{"/login/GetGuildChatServerInfo", [](const WebRequest& request) {
-                            return success({{"lstChatServerInfo",
-                                             boost::json::array{serverAt(request, Service::guildChat)}}});
-                          }};
+const WebAnswer guildChat{
+    "/login/GetGuildChatServerInfo", [](const WebRequest& request) {
+      return success({{"lstChatServerInfo", boost::json::array{serverAt(request, Service::guildChat)}}});
+    }};
 
 const WebAnswer relay{"/login/GetObserverServerInfo", [](const WebRequest& request) {
                         return success({{"observerServerInfo", serverAt(request, Service::relay)}});

@@ -1,4 +1,5 @@
-// The chat window, for the floors below the chat. The lobby's screens share one, the match has one of its own.
+// The chat window, for the floors below the chat. The lobby's screens share one, the match has one of its
+// own.
 #pragma once
 
 #include "core/game_state.h"
@@ -13,7 +14,7 @@ class ChatWindow : public engine::Component {
  public:
   static ChatWindow* current();  // the lobby's is made at first use; null where there is none
   static ChatWindow* make(engine::Object& under);  // hidden; null without its template
-  static void hide();  // at once, if there is one
+  static void hide();                              // at once, if there is one
 
   virtual void Initialize() = 0;  // a second time: for another match
   virtual void Show(bool forceGuild) = 0;

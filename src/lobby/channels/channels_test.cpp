@@ -67,6 +67,7 @@ struct Channels : Playing {
 };
 
 TEST_F(Channels, ShowWhereThePlayerStandsAndLeadBack) {
+  global().OwnerInfo.guildSeq = 0;
   global().gameRecordInfo.ladder_point = 1234;
   go(SCENE_CHANNEL), pass(1), picture("channels");
   EXPECT_EQ(textOf("Lp_info/money"), "1,234");

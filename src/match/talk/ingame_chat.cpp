@@ -93,8 +93,8 @@ void ingame_chat::SetActiveGuiChat(bool flag) {
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
-  UpdateHudChat(StringManager::Instance().GetSpecialString(
-      "CHAT_FORMAT_GUILD", plainText(p.nickName), cleaned(p.chatData.c_str())));
+  UpdateHudChat(StringManager::Instance().GetSpecialString("CHAT_FORMAT_GUILD", plainText(p.nickName),
+                                                           cleaned(p.chatData.c_str())));
 }
 
 void ingame_chat::UpdateHudChat(const std::string& chatStr) {

@@ -220,7 +220,9 @@ TEST_F(MatchChat, ColorsItsLinesBySideAndKeepsATeamsLinesToIt) {
 
 TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {
   begin("room seats=4 teams=1");
-  play("INGAME_CHAT playerID=2 isSameTeam=1 chat=\"I'll take the beach\"\nINGAME_CHAT playerID=3 chat=\"good luck\"");
+  play(
+      "INGAME_CHAT playerID=2 isSameTeam=1 chat=\"I'll take the beach\"\nINGAME_CHAT playerID=3 chat=\"good "
+      "luck\"");
   tap("btn_off"), pass(0.5);
   ASSERT_TRUE(shown("COMMON_CHAT"));
   picture("chat_window_in_the_match");
@@ -229,7 +231,10 @@ TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {
   const auto input = shown("COMMON_CHAT", "Input")->get<widget::TextInput>();
   input->setValue("Thanks!"), input->submitted(input->object());
   EXPECT_THAT(sent(), testing::Contains(HasSubstr("CG_INGAME_CHAT")));
-  input->setValue("이 말은 글자 수로는 짧지만 바이트로는 아주 길어서 보낼 수가 없는 말이에요. 정말 그래요. 믿어 주세요. 하하하."), input->submitted(input->object());
+  input->setValue(
+      "이 말은 글자 수로는 짧지만 바이트로는 아주 길어서 보낼 수가 없는 말이에요. 정말 그래요. 믿어 주세요. "
+      "하하하."),
+      input->submitted(input->object());
   EXPECT_TRUE(reads("That message is too long."));
   picture("chat_window_all");
   engine::Input::get().press(engine::Key::escape), pass(0.5);

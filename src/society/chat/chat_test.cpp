@@ -208,7 +208,7 @@ TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
   waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
   EXPECT_TRUE(shows(" now has "));
   waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
-  EXPECT_TRUE(shows("Now in the collection"));
+  EXPECT_TRUE(shows("The book of characters"));
   pass(8);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
 }

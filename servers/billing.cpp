@@ -127,7 +127,7 @@ const WebAnswer grantPayment{
         return json({{"result", -10000}, {"isNoShowErrorLog", true}});
 
       const auto offer = paidOffer(player, payment->payload);
-      if (offer) countOffer(player);
+      if (offer) countOffer(player, *offer);
       const Product product =
           offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
       for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
@@ -231,12 +231,9 @@ const WebAnswer available{"/billing/CheckAvailableInAppItem", [](const WebReques
                             return json({{"result", -1}, {"isNoShowErrorLog", true}});
                           }};
 
-// No offers run, and nobody has counted the week's wins.
-WebReply nothing(const WebRequest&) { return success(); }
-const WebAnswer lists[] = {{"/billing/GetWebDataPopupStore", nothing},
-                           {"/billing/GetWebDataSmartPopupStore", nothing},
-                           {"/billing/GetWebDataPopupStoreUserBuyList", nothing},
-                           {"/middleware/Winrates/get_winning_rates", nothing}};
+// Nobody has counted the week's wins.
+const WebAnswer winningRates{"/middleware/Winrates/get_winning_rates",
+                             [](const WebRequest&) { return success(); }};
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <boost/json/parse.hpp>
 
+#include "core/dates.h"
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_item.h"
@@ -125,6 +126,88 @@ REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target)
   return part;
 }
 
+// --- offers of the billing service, until midnight
+
+struct WebOffer {
+  int32_t id;
+  bool isForNewcomers;
+  std::array<std::array<int32_t, 3>, 2> rewards;  // type, item, amount
+  int32_t price, priceBefore, vipExp;
+};
+constexpr WebOffer urgent[] = {
+    {1, true, {{{ITEM_TYPE_GOLD, 0, 50000}, {ITEM_TYPE_CASH_P, 0, 100}}}, 3, 5, 30},
+    {2, false, {{{ITEM_TYPE_GOLD, 0, 100000}, {ITEM_TYPE_CASH_P, 0, 60}}}, 3, 5, 30},
+    {3, false, {{{ITEM_TYPE_GOLD, 0, 300000}, {ITEM_TYPE_CASH_P, 0, 200}}}, 5, 10, 50}};
+constexpr int32_t oneCard = 1001, twoThings = 1002;  // apart from the packages that follow an upgrade
+constexpr WebOffer smart[] = {
+    {oneCard, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}}}, 3, 5, 30},
+    {twoThings, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}, {ITEM_TYPE_GOLD, 0, 50000}}}, 5, 10, 50}};
+
+REWARD_ITEM_INFO rewardOf(const std::array<int32_t, 3>& reward) {
+  REWARD_ITEM_INFO item;
+  item.reward_ItemType = reward[0], item.reward_iteminfoID = reward[1],
+  item.reward_iteminfo_value = reward[2];
+  return item;
+}
+
+boost::json::object described(const WebOffer& offer) {
+  boost::json::array rewards;
+  for (const auto& [type, id, value] : offer.rewards)
+    if (type > 0)
+      rewards.push_back({{"rewardItemType", type}, {"rewardItemInfo", id}, {"rewardItemInfoValue", value}});
+  boost::json::object all{{"id", offer.id},
+                          {"rewardItem", rewards},
+                          {"priceTier", offer.price},
+                          {"beforePriceTier", offer.priceBefore}};
+  for (const char* store : {"inapp_code_google", "inapp_code_apple", "inapp_code_one_market"})
+    all[store] = "pavlek.offer.urgent";
+  for (const char* odds :
+       {"probOpenID_ko", "probOpenID_en", "probOpenID_ja", "probOpenID_zh", "probOpenID_zt"})
+    all[odds] = -1;
+  return all;
+}
+
+int64_t dayOf(const WebRequest& request) {
+  constexpr int64_t day = 24 * 3600;
+  return request.servers.clock.now() / day * day;
+}
+int64_t midnight(const WebRequest& request) { return dayOf(request) + 24 * 3600; }
+
+const WebAnswer urgentOffers{"/billing/GetWebDataPopupStore", [](const WebRequest& request) {
+                               boost::json::array all;
+                               if (!request.servers.state<OfferPause>().isOver) return success();
+                               for (const WebOffer& offer : urgent) {
+                                 boost::json::object& row = all.emplace_back(described(offer)).as_object();
+                                 row["startDate"] = data::dateText(dayOf(request));
+                                 row["endDate"] = data::dateText(midnight(request));
+                                 row["bannerID"] = -1, row["newbieSpot"] = int32_t{offer.isForNewcomers};
+                               }
+                               return success({{"lstData", all}});
+                             }};
+
+const WebAnswer smartOffers{"/billing/GetWebDataSmartPopupStore", [](const WebRequest& request) {
+                              boost::json::array all;
+                              for (const WebOffer& offer : smart) {
+                                boost::json::object& row = all.emplace_back(described(offer)).as_object();
+                                row["startDate"] = dayOf(request), row["endDate"] = midnight(request);
+                                row["nameIndex"] = "offer_card";
+                                row["bannerPrefeb"] = "Prefab/GUI/SmartStore/SMART_STORE_BANNER";
+                              }
+                              return success({{"lstData", all}});
+                            }};
+
+const WebAnswer boughtOffers{"/billing/GetWebDataPopupStoreUserBuyList", [](const WebRequest& request) {
+                               boost::json::array all;
+                               for (const int32_t id : request.player("userKey").state<Offers>().boughtUrgent)
+                                 all.push_back({{"popup_store_id", id}});
+                               return success({{"lstData", all}});
+                             }};
+
+const WebOffer* webOffer(std::span<const WebOffer> all, int32_t id) {
+  const auto found = std::ranges::find(all, id, &WebOffer::id);
+  return found == all.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
 Offers::Offers(Player& player) {
@@ -140,20 +223,36 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
     return text && text->is_string() ? std::atoi(text->as_string().c_str()) : 0;
   };
   PaidOffer paid{.smartPopupStoreID = number("smartPopupStoreID"),
-                 .targetItemID = number("smartPopupStoreTargetItemID")};
+                 .targetItemID = number("smartPopupStoreTargetItemID"),
+                 .urgentID = number("popupStoreId")};
+  const WebOffer* listed = webOffer(urgent, paid.urgentID);
+  if (!listed) listed = webOffer(smart, paid.smartPopupStoreID);
   const Package* row = packageOf(paid.smartPopupStoreID);
-  if (!row) return std::nullopt;
-  paid.vipExp = row->vipExp, paid.price = row->displayPrice;
-  if (const auto part = missingPart(player, *row, paid.targetItemID);
-      row->bannerID < 1 && part.reward_ItemType > 0)
-    paid.rewards.push_back(part);
-  for (const REWARD_ITEM_INFO& reward : row->GetRewardItemInfos()) paid.rewards.push_back(reward);
-  REWARD_ITEM_INFO diamonds;
-  diamonds.reward_ItemType = ITEM_TYPE_CASH, diamonds.reward_iteminfo_value = row->GetBonusCashValue();
-  if (diamonds.reward_iteminfo_value > 0) paid.rewards.push_back(diamonds);
+  if (listed) {
+    paid.vipExp = listed->vipExp, paid.price = listed->price;
+    for (const auto& reward : listed->rewards)
+      if (reward[0] > 0) paid.rewards.push_back(rewardOf(reward));
+  } else if (row) {
+    paid.vipExp = row->vipExp, paid.price = row->displayPrice;
+    if (const auto part = missingPart(player, *row, paid.targetItemID);
+        row->bannerID < 1 && part.reward_ItemType > 0)
+      paid.rewards.push_back(part);
+    for (const REWARD_ITEM_INFO& reward : row->GetRewardItemInfos()) paid.rewards.push_back(reward);
+    paid.rewards.push_back(rewardOf({ITEM_TYPE_CASH, 0, int32_t(row->GetBonusCashValue())}));
+  } else {
+    return std::nullopt;
+  }
   for (REWARD_ITEM_INFO& reward : paid.rewards)
     reward.nameIndex = "mail_reward", reward.messageIndex = "mail_reward_desc";
   return paid;
+}
+
+void countOffer(Player& player, const PaidOffer& offer) {
+  Offers& offers = player.state<Offers>();
+  if (offer.urgentID > 0)
+    offers.boughtUrgent.push_back(offer.urgentID);
+  else
+    ++offers.smart.buyCount;
 }
 
 }  // namespace servers

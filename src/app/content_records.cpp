@@ -30,6 +30,10 @@ const net::AfterLogin pass{LoginStep::duelistInfo, [](const P_GC_LOGIN_USER_INFO
                              duelistPass().SetUserDuelistInfo(info.userDuelistInfo);
                            }};
 
+const net::AfterLogin charge{LoginStep::miniGames, [](const P_GC_LOGIN_USER_INFO& info) {
+                               miniGames().userMiniGameInfo = info.userMiniGameInfo;
+                             }};
+
 const net::Store passEnd{[](const P_GC_REFRESH_DUELIST_SCHEDULE& told) {
   duelistPass().UserDuelistScheduleInfo.endTime = told.endTime;
 }};

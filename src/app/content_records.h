@@ -87,6 +87,7 @@ struct MiniGames {
   int32_t MinigameScore(int32_t type) const { return _miniGameScore.at(type); }
 
   MiniGameInfo miniGameInfo;
+  USER_MINIGAME_INFO userMiniGameInfo;
   std::array<int32_t, 2> _miniGameScore{};
   USER_MINIGAME_RANKING_EXISTS_REWARD userMiniGameRankingExistsReward;
   USER_MINIGAME_RANKING userMiniGameRanking;

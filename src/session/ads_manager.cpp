@@ -1,5 +1,6 @@
 #include "session/ads_manager.h"
 
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "core/build_setting.h"
@@ -149,7 +150,7 @@ const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
   keep(reply.userAdvertisingInfo);
   marksChanged()();
   if (reply.userAdvertisingInfo.type == ADVERTISING_TYPE::AD_MINIGAME)
-    engine::notBuilt("GameGlobal.userMiniGameInfo");  // its chargePlayTime is miniGameChargePlayTime
+    miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
 }};
 
 const net::Store updated{

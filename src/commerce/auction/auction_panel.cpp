@@ -27,6 +27,7 @@ void Panel::Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limi
   _isShow = _curProduct.has_value();
   object().setActive(_isShow);
   if (!_isShow) return;
+  MLog::Log("Vey auction " + _curProduct->to_string());
   bind();
   folding_ = start(fold(true));
 }
@@ -119,7 +120,7 @@ engine::Routine Panel::OnButton_btn_Bid() {
       co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(GameGlobal::Instance().account_Seq, id);
   isBidding_ = false;
   if (!reply)
-    co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + std::to_string(reply._wwwErrorCode));
+    co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(reply._wwwErrorCode));
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::RIZODUV_POPUP_BID,
        .arg = AuctionBidArg{reply->rep.bid_info, _config, id, reply->rep.total_bid_count}});

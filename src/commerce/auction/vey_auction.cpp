@@ -1,6 +1,8 @@
 #include "commerce/auction/vey_auction.h"
 
+#include "core/dates.h"
 #include "core/time_manager.h"
+#include "text/format.h"
 
 namespace {
 
@@ -59,6 +61,16 @@ int64_t rizoduv_auction_product::endOf(rizoduv::auction_state::Type state) const
     default:
       return 0;
   }
+}
+
+std::string rizoduv_auction_product::to_string() const {
+  const auto date = [](middleware::DateTime time) { return data::dateText(time.seconds); };
+  return text::format(
+      "id[{0}] is_open[{1}] ready[{2}] start[{3}] end[{4}] result_open[{5}] period[{6}]item_type[{7}] "
+      "item_id[{8}] item_value[{9}] vip_limit[{10}] lp_limit[{11}] curr_state[{12}]",
+      id, is_open ? "True" : "False", date(auction_ready), date(auction_start), date(auction_end),
+      date(auction_result_open), auction_result_open_period.seconds, item_type, item_id, item_value,
+      vip_limit, lp_limit, constantName(curr_state()));
 }
 
 bool VeyAuctions::takesBids() const {

@@ -50,6 +50,7 @@ struct rizoduv_auction_product {
   rizoduv::auction_state::Type curr_state() const;
   bool on_going_auction() const { return curr_state() != rizoduv::auction_state::na; }
   int64_t endOf(rizoduv::auction_state::Type state) const;  // of one of the four that have an end, else 0
+  std::string to_string() const;
 };
 
 struct rizoduv_auction_bidding {

@@ -297,8 +297,10 @@ Pending SendGetWebUserBillingInfo() {
 }
 
 Pending SendGetWebPopupStore() {
-  return lookUp<URGENCY_POPUP_STORE>(SendType::GetWebDataPopupStore,
-                                     [](const auto& list) { billingState()._lstUrgencyPopupStore = list; });
+  return lookUp<URGENCY_POPUP_STORE>(SendType::GetWebDataPopupStore, [](const auto& list) {
+    billingState()._lstUrgencyPopupStore = list;
+    if (onUrgentOffers) onUrgentOffers();
+  });
 }
 
 Pending SendGetWebSmartPopupStore() {
@@ -310,6 +312,7 @@ Pending SendGetWebDataPopupStoreUserBuyList() {
   return lookUp<BoughtPopupStore>(SendType::GetWebDataPopupStoreUserBuyList, [](const auto& list) {
     billingState()._lstPopupStoreBuy.clear();
     for (const BoughtPopupStore& bought : list) billingState()._lstPopupStoreBuy.push_back(bought.id);
+    if (onUrgentOffers) onUrgentOffers();
   });
 }
 

@@ -17,6 +17,7 @@ struct BillingState {
   std::string OneStoreGlobalCurrency;
 };
 inline BillingState& billingState() { return gameState<BillingState>(); }
+inline constinit void (*onUrgentOffers)() = nullptr;  // other ones run, or one was bought
 
 struct PacketReceiveGiveMeInAppItem : BaseBillingReceivePacket {
   // clang-format off

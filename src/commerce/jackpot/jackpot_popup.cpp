@@ -46,6 +46,9 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
     auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
     face.Initialize(), face.Refresh(winner.userInfo);
     _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(winner.userInfo.guildname);
+    constexpr float middle = 2, aboveGuild = 20;
+    engine::Object& name = _lblName->object();
+    name.setPosition({name.position().x, winner.userInfo.guildname.empty() ? middle : aboveGuild, 0});
     _goSeasonGrade->setActive(!isHistory), _goHistoryGrade->setActive(isHistory);
     util::SetJackpotRank(isHistory ? *_goHistoryGrade : *_goSeasonGrade,
                          isHistory ? winner.season : winner.rank, isHistory);
@@ -76,6 +79,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   const JACKPOT_DATA& jackpot() const { return UserJackpotData(); }
   bool isFull() const { return jackpot().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo); }
 
+  engine::Routine showSeasonEnd();
   void loadHistory();
   void Refresh();
   void SetTab(BtnType tab);
@@ -180,9 +184,18 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   };
   _btnTabs.opened = [this](BtnType tab) { SetTab(tab); };
   _btnTabs.open(BtnType::Jackpot);
-  const auto* round = schedules().GetLastRoundGeniusScheduleInfo();
-  _lblSeasonTime.until(round ? round->endTime : 0,
-                       [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
+  start(showSeasonEnd());
+}
+
+// Its schedule may come later.
+engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
+  const auto show = [this](int64_t end) {
+    _lblSeasonTime.until(end, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
+  };
+  show(0);
+  const auto lastRound = [] { return schedules().GetLastRoundGeniusScheduleInfo(); };
+  while (!lastRound()) co_await engine::seconds(1);
+  show(lastRound()->endTime);
 }
 
 // After a message the winners are being asked for anew, and until they come the known ones stay.

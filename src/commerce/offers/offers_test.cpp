@@ -9,6 +9,7 @@
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
+#include "commerce/packages/timed_offers.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_goods.h"
@@ -196,6 +197,58 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   EXPECT_FALSE(shows("This offer is over."));
   back(), pass(1);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
+  servers().state<servers::OfferPause>().isOver = true;
+  restart(), waitFor("Gold 300,000"), pass(1), picture("urgent_offer_at_start");
+  const size_t before = mails();
+  for (const char* next : {"Gold 100,000", "Gold 50,000", ""}) {
+    tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+    if (*next) tap("btn_urgency_popup_store"), waitFor(next);
+  }
+  EXPECT_FALSE(sees("btn_urgency_popup_store"));
+  EXPECT_EQ(mails(), before + 3);
+  restart(), pass(3);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Offers, AListedOneShowsItsCardOrAllThatItBrings) {
+  IapPopupStoreHelper::ShowPopupStoreSmart(1001, false), pass(1), picture("smart_offer_card"), back();
+  IapPopupStoreHelper::ShowPopupStoreSmart(1002, false), pass(1), picture("smart_offer_list");
+  const size_t before = mails();
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("has arrived"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_GT(mails(), before);
+}
+
+// --- chosen by the client
+
+struct Beginner : Offers {
+  void SetUp() override {
+    Playing::SetUp();
+    player().userInfo.exp = DataManager::get().UserLevelToExp(5);
+    start(), waitFor("Starter Package"), back(), pass(0.5);
+  }
+};
+
+TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
+  using enum IAP_POPUP_STORE_APPEAR_CONDITION::Type;
+  go(SCENE_CHARACTER), go(SCENE_LOBBY), waitFor("Traveller's Package"), pass(0.5),
+      picture("popup_store_next"), back();
+  EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "both were seen";
+  Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).set(0);
+  EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), 1);
+  EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(POPUP_START_ITEM), -1);
+  billingState()._last_billing_date = TimeManager::GetCurrntUTCTime();
+  EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "something was just bought";
+}
+
+TEST_F(Beginner, SwitchesAStoreOnOnceByEnteringTheShop) {
+  go(SCENE_SHOP), waitFor("Starter Package"), pass(1), picture("store_guide_paid"), back(), pass(0.5);
+  EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{2});
+  go(SCENE_LOBBY), pass(1), back(), go(SCENE_SHOP), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
 }
 
 TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {

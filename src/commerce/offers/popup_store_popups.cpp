@@ -58,6 +58,14 @@ std::string nameOf(const auto& package) {
   return StringManager::GetDisplayString(package.nameIndex.view(), package.rewardItemInfo);
 }
 
+std::string listOf(std::span<const REWARD_ITEM_INFO> rewards) {
+  std::string all;
+  for (const REWARD_ITEM_INFO& reward : rewards)
+    if (reward.reward_ItemType > 0)
+      all += (all.empty() ? "" : "\n") + StringManager::Instance().GetItemCountString(reward, false);
+  return all;
+}
+
 void buyPackage(const IAP_PACKAGE_INFO& package) {
   TesslyBillingController::instance().BuyPackageItem(
       package.mallSeq,
@@ -91,13 +99,13 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
 
   void Refresh() {
     const int32_t customID = arg()._storeInfo->packageCustomID;
-    _goPackage->setActive(customID < 1), _goPackageCustom->setActive(customID >= 1);
+    const auto custom = customID < 1
+                            ? engine::Ref<engine::Object>()
+                            : widget::addTemplate(*customPlace_, "Prefab/GUI/Popup/IapStore/item_package_" +
+                                                                     std::to_string(customID));
+    _goPackage->setActive(!custom), _goPackageCustom->setActive(custom.alive());
     title_->setText(text::of(paid() ? paid()->packageTitle.view() : inGame()->itemDescIndex.view()));
-    if (customID >= 1)
-      widget::addTemplate(*customPlace_,
-                          "Prefab/GUI/Popup/IapStore/item_package_" + std::to_string(customID));
-    else
-      SetUI_Items();
+    if (!custom) SetUI_Items();
     _purchase->setActive(paid()), _cash->setActive(!paid());
     if (paid())
       before_->setText(GetPriceTierString(paid()->beforePrice)), price_->setText(GetPriceTierString(*paid()));
@@ -209,6 +217,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     }
     const ITEM_PACKAGE* all = contents();
     _info->setActive(!all || all->rewardItemInfo[0].reward_iteminfoID != -1);
+    if (all && banner.empty()) list(all->rewardItemInfo);
     return true;
   }
 
@@ -216,20 +225,28 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     const SMART_POPUP_STORE* offer = smart();
     if (!offer) return false;
     title_->setText(text::of(offer->nameIndex));
-    items::hide(_cash, _info, gift_);
+    items::hide(_cash, _info);
     _purchase->setActive(true);
+    _purchase->setPosition({0, _purchase->position().y, 0});
     showPaid(offer->beforePriceTier, GetPriceTierString(offer->priceTier));
     const auto isReal = [](const REWARD_ITEM_INFO& reward) { return reward.reward_ItemType > 0; };
-    if (std::ranges::count_if(offer->rewardList, isReal) != 1) return true;
-    const auto made = widget::addTemplate(*smartPlace_, offer->bannerPrefab);
+    const auto made = std::ranges::count_if(offer->rewardList, isReal) == 1
+                          ? widget::addTemplate(*smartPlace_, offer->bannerPrefab)
+                          : engine::Ref<engine::Object>();
+    if (!made) return list(offer->rewardList), true;
+    gift_->setActive(false);
     const REWARD_ITEM_INFO& reward = *std::ranges::find_if(offer->rewardList, isReal);
     const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
-    if (const auto place = made ? made->find("pivot_skill_card") : nullptr;
-        place && type == ITEM_TYPE_SKILLCARD)
+    if (const auto place = made->find("pivot_skill_card"); place && type == ITEM_TYPE_SKILLCARD)
       ITEM_skillcard_large_list_new::at(*place).Initialize(SkillCard::Create(id));
-    if (const auto place = made ? made->find("pivot_goods") : nullptr; place && type == ITEM_TYPE_GOODS)
+    if (const auto place = made->find("pivot_goods"); place && type == ITEM_TYPE_GOODS)
       if (const auto goods = items::goodsToShow(id)) ITEM_goods_small_list::at(*place).OnInitialized(goods);
     return true;
+  }
+
+  void list(std::span<const REWARD_ITEM_INFO> rewards) {
+    gift_->setPosition({-210, gift_->position().y, 0});
+    contents_->setText(listOf(rewards));
   }
 
   void showPaid(int32_t tierBefore, const std::string& price) {
@@ -307,7 +324,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   const SHOP_PACKAGE_INFO* inGame_ = nullptr;
   Label title_{this, "Anchor/title/label"}, before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
       price_{this, "btn_purchase_iap/lbl_price"}, beforeCash_{this, "btn_purchase/btn_prev_price/lbl_price"},
-      priceCash_{this, "btn_purchase/lbl_price"};
+      priceCash_{this, "btn_purchase/lbl_price"}, contents_{this, "contents"};
   Part gift_{this, "img_texture/gift"};  // where an offer has no picture of its own
   Picture banner_{this, "img_texture/img"}, money_{this, "btn_purchase/ico_price"},
       moneyBefore_{this, "btn_purchase/btn_prev_price/ico_price"};
@@ -344,12 +361,9 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     _bonus->setActive(diamonds > 0), _bonusText->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));
     price_->setText(GetPriceTierString(offer().priceTier));
-    std::string contents;
-    for (const REWARD_ITEM_INFO& reward : offer().rewardList)
-      if (reward.reward_ItemType > 0 && reward.reward_ItemType != ITEM_TYPE_CASH_P)
-        contents +=
-            (contents.empty() ? "" : "\n") + StringManager::Instance().GetItemCountString(reward, false);
-    _contents->setText(contents);
+    std::vector<REWARD_ITEM_INFO> others = offer().rewardList;
+    std::erase_if(others, [](const auto& reward) { return reward.reward_ItemType == ITEM_TYPE_CASH_P; });
+    _contents->setText(listOf(others));
     _clock->setActive(offer().EndDate >= 1);
     if (offer().EndDate >= 1)
       _time.until(offer().EndDate, [](int64_t left) {

@@ -211,12 +211,12 @@ bool Ctrl::offerGradeUp(const USER_ITEM_GOODS& goods) const {
   const auto owned = inventory().GetGoods(goods.seq);
   const ITEM_GOODS* row = owned ? owned->_itemGoods() : nullptr;
   if (!row) return false;
-  const auto editionOf = [](const ITEM_GOODS* kit) {
-    const auto* made = tables().GetItemInfo<ITEM_GOODS>(kit->fixedSmeltResultID);
-    return made ? made->edition : -1;
+  const auto madeBy = [](const ITEM_GOODS& kit) {
+    return tables().GetItemInfo<ITEM_GOODS>(kit.fixedSmeltResultID);
   };
+  const auto editionOf = [&](const ITEM_GOODS* kit) { return madeBy(*kit)->edition; };
   auto kits = data::allWhere(tables()._itemGoodsMap,
-                             [&](const ITEM_GOODS& kit) { return row->IsFixedSmeltKit(kit); });
+                             [&](const ITEM_GOODS& kit) { return row->IsFixedSmeltKit(kit) && madeBy(kit); });
   std::ranges::stable_sort(kits, std::greater(), editionOf);
   for (const ITEM_GOODS* kit : kits) {
     const Package* package = data::firstWhere(tables().SmartPopupStorePackageInfos, [&](const Package& one) {

@@ -5,6 +5,7 @@
 #include "app/player_status.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
+#include "commerce/billing/billing_requests.h"
 #include "commerce/offers/popup_store_helper.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "commerce/packages/timed_offers.h"
@@ -43,6 +44,7 @@ void feedLobby() {
   marksChanged()();
 }
 const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { feedLobby(); }};
+[[maybe_unused]] const auto hears = onUrgentOffers = feedLobby;
 
 bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;

@@ -250,6 +250,14 @@ TEST_F(Shop, GoldIsBoughtForDiamondsByItsShortcut) {
   EXPECT_TRUE(shows("270 Diamonds"));
 }
 
+TEST_F(Shop, AReviewOfTheStoreSeesThePackagesInItsOwnTab) {
+  enter();
+  GameGlobal::Instance()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
+  tap("btn_02"), waitFor("Starter Package"), pass(0.5), picture("wallet_review");
+  tap({"btn_detail", "Starter Package"}), pass(0.5), picture("wallet_review_package");
+  EXPECT_NE(PopupManager::GetPopupRoot(PopupType::IAP_PACKAGE_APPLE_REVIEW), nullptr);
+}
+
 TEST_F(Shop, ABonusStandsOnTheCardAndIsToldAfterThePurchase) {
   using enum Define::PRODUCT_TYPE::Type;
   const auto offer = [this](int32_t productType, int32_t productID, int32_t limit) {

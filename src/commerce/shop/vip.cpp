@@ -173,6 +173,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     } waiting;
     TesslyController::instance().GetProfile();
     while (TesslyController::instance().profileWaiting) co_await engine::nextFrame();
+    TesslyController::instance()._IsTesslyProfileBtnClicked = true;
     Refresh();
   }
 

@@ -1,14 +1,14 @@
 #include "missions/board/level_package.h"
 
 #include "app/game_global.h"
-#include "commerce/billing/billing_controller.h"
+#include "commerce/packages/packages.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "missions/board/mission_manager.h"
-#include "text/string_manager.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Stamp = Define::USER_STAMP_TYPE;
@@ -47,13 +47,9 @@ const IAP_PACKAGE_INFO* levelUpPackage() {
 }
 
 void Buy_LevelUpPackage() {
-  constexpr int64_t noMall = -1;
   const IAP_PACKAGE_INFO* package = levelUpPackage();
   if (!package) return engine::logError("the level package is not in the table of packages");
-  TesslyBillingController::instance().BuyPackageItem(
-      noMall, {.sku = billing::skuOf(*package),
-               .itemName = StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo),
-               .levelUpPackage = Define::LEVELUP_PACKAGE_PAYLOAD});
+  BuyIAPPackage(*package, Define::LEVELUP_PACKAGE_PAYLOAD);
 }
 
 const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row) {

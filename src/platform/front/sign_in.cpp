@@ -286,6 +286,10 @@ void TesslyController::GetProfile() {
   });
 }
 
+void TesslyController::paused(bool isPause) {
+  if (!isPause && std::exchange(_IsTesslyProfileBtnClicked, false)) GetProfile();
+}
+
 void TesslyController::ChangeProfile(Answered updateProfileImage) {
   Auth::UpdateProfileImage(std::move(updateProfileImage));
 }

@@ -47,6 +47,7 @@ class TesslyController : public engine::Component {
   // --- under way; the first four also before their first operation
   bool globalServerConnecting = true, tesslyLoginConnecting = true, urgentNotice = true, alarmWaiting = true;
   bool profileWaiting = false;
+  bool _IsTesslyProfileBtnClicked = false;  // the profile is asked for again at the next return to the game
 
   bool _isAllowedPermission = false;  // the start-up's question is over
   bool isAllowedEULA = false;
@@ -82,6 +83,7 @@ class TesslyController : public engine::Component {
   static void SendGetUserInfoForFacebook(const std::string& userkey);
   void GetProfile();
   static void ChangeProfile(Answered updateProfileImage);
+  void paused(bool isPause) override;
   static void GetSearchUsers(const std::string& nickName);
   static std::string GetProfileImage();  // an address, or empty
   static void ShowClickWrap(Answered callbackResult);

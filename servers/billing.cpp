@@ -41,13 +41,15 @@ struct Product {
   std::vector<REWARD_ITEM_INFO> rewards;
   int32_t vipExp, price;
   const IAP_PACKAGE_INFO* package = nullptr;
+  int32_t productID = 0;  // of one that is no package
 };
 
 std::optional<Product> productOf(std::string_view sku) {
   const DataManager& tables = DataManager::get();
   const auto isIt = [&](const auto& row) { return row.productID_Google.view() == sku; };
   if (const auto* row = data::firstWhere(tables._iapInfoMap, isIt))
-    return Product{{row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice};
+    return Product{
+        {row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice, nullptr, row->productID};
   if (const auto* row = data::firstWhere(tables.iapPackageMap, isIt))
     return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, row};
   return std::nullopt;
@@ -131,6 +133,8 @@ const WebAnswer grantPayment{
       const Product product =
           offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
       for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
+      if (product.productID > 0)
+        mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, product.productID);
       if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
       player.privilege.vip_exp += product.vipExp;
       Spending& spent = player.state<Spending>();

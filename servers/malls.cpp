@@ -16,6 +16,10 @@ struct Bought {
   std::deque<USER_MALL_INFO> entries;  // by rising serial number
 };
 
+struct BonusesReceived {
+  std::map<int64_t, int64_t> bySeq;
+};
+
 boost::json::object toJson(const MALL_INFO& entry) {
   return {{"seq", entry.seq},
           {"mallType", entry.mallType},
@@ -61,7 +65,13 @@ const WebAnswer products{
 const WebAnswer bonuses{"/misc/MiscProductBonus", [](const WebRequest& request) {
                           return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
                         }};
-const WebAnswer received{"/misc/MiscGetUserProductBonusList", [](const WebRequest&) { return success(); }};
+const WebAnswer received{
+    "/misc/MiscGetUserProductBonusList", [](const WebRequest& request) {
+      boost::json::array list;
+      for (const auto& [seq, count] : request.player("userKey").state<BonusesReceived>().bySeq)
+        list.push_back({{"product_bonus_seq", seq}, {"cnt", count}, {"endDateTime", -1}});
+      return success({{"lstUserProductBonus", list}});
+    }};
 
 const Answer purchases{[](Player& player, const P_CG_USER_MALL_INFO_LIST& request) {
   const auto& bought = player.state<Bought>().entries;
@@ -131,6 +141,20 @@ Catalogue::Catalogue(Servers& servers) {
                      .endDateTime = -1,
                      .bonusReward = {REWARD_ITEM_INFO{Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 3000,
                                                       "mail_reward", "mail_reward_desc"}}});
+}
+
+void mailBonus(Player& player, int32_t productType, int32_t productID) {
+  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
+    if (bonus.productType != productType || bonus.productID != productID) continue;
+    int64_t& received = player.state<BonusesReceived>().bySeq[bonus.seq];
+    if (bonus.limitCount >= 1 && received >= bonus.limitCount) continue;
+    ++received;
+    for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
+      if (reward.reward_ItemType == 0) return;
+      mail(player, reward);
+    }
+    return;
+  }
 }
 
 MALL_INFO& Catalogue::entry(int32_t mallType, int32_t mallIndex, int32_t productID) {

@@ -36,4 +36,6 @@ inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
   return purchases;
 }
 
+void mailBonus(Player& player, int32_t productType, int32_t productID);  // if the purchase brings one now
+
 }  // namespace servers

@@ -83,17 +83,6 @@ const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) 
   player.send(reply);
 }};
 
-void mailBonus(Player& player, int32_t productType, int32_t productID) {
-  for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses) {
-    if (bonus.productType != productType || bonus.productID != productID || bonus.limitCount != -1) continue;
-    for (const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
-      if (reward.reward_ItemType == 0) return;
-      mail(player, reward);
-    }
-    return;
-  }
-}
-
 const Answer gold{[](Player& player, const P_CG_BUY_ITEM& request) {
   const SHOP_INFO* row = tables()._shopInfoMap.find(request.productID);
   if (!row || row->rewardItemInfo.reward_ItemType != ITEM_TYPE_GOLD ||

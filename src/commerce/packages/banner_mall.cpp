@@ -328,29 +328,29 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     for (size_t i = 0; i < contents_.size(); ++i) {
       contents_[i]->setActive(i < rewards.size() && rewards[i].reward_ItemType >= 1);
       if (!contents_[i]->active()) continue;
+      const auto& [type, id, count, name, message] = rewards[i];
       ITEM_alltype_icon::at(*contents_[i]->find("PI")).Initialize(rewards[i]);
       contents_[i]->find("Label")->get<widget::Label>()->setText(
-          StringManager::Instance().GetCountStringFromItemType(rewards[i].reward_ItemType,
-                                                               rewards[i].reward_iteminfo_value));
+          count > 0 ? StringManager::Instance().GetCountStringFromItemType(type, count) : "");
     }
     contentsGrid_->reposition();
   }
 
   void showWhatPassBrings(const IAP_INFO& pass) {
+    constexpr size_t fewCards = 3;
     const DataManager& tables = DataManager::get();
-    const int32_t type = pass.rewardItemInfo.reward_ItemType;
-    package_->setPath("Sprite" + pass.displayResource.str());
+    const int32_t type = pass.rewardItemInfo.reward_ItemType, id = pass.rewardItemInfo.reward_iteminfoID;
     std::vector<REWARD_ITEM_INFO> rewards;
     std::string about = text::of(type == ITEM_TYPE_AD_FREE ? "banner_pass_adverts" : "banner_pass_cards");
     if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       for (const ListedIdRow& card : tables._listChangeSkill)
-        rewards.push_back({.reward_ItemType = ITEM_TYPE_SKILLCARD, .reward_iteminfoID = card.id});
-    } else if (const auto* daily = type == ITEM_TYPE_AD_FREE
-                                       ? nullptr
-                                       : tables._itemDayPassMap.find(pass.rewardItemInfo.reward_iteminfoID)) {
+        if (rewards.size() < fewCards) rewards.push_back({ITEM_TYPE_SKILLCARD, card.id});
+    } else if (const ITEM_DAYPASS* daily =
+                   type == ITEM_TYPE_AD_FREE ? nullptr : tables._itemDayPassMap.find(id)) {
       rewards.push_back(daily->rewardItemInfo);
       if (type == ITEM_TYPE_DAY_PASS) about = text::of("banner_pass_daily", daily->day);
     }
+    package_->setPath("Sprite" + pass.displayResource.str());
     showRewards(rewards);
     about_->setText(about);
   }

@@ -94,9 +94,34 @@ TEST_F(Packages, ALowGradeLeadsToTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEn
   GameGlobal::Instance().curUserVipInfo = &DataManager::get()._vipInfoList[0];
   openMall(BannerMallArg::NO_LIMIT), choose("Card Package"), tap("btn_purchase_iap");
   waitFor("VIP grade is too low"), tap("btn_cancel");
+  choose("No Adverts for a Month"), picture("banner_advert_pass");
+  choose("Card Subscription"), picture("banner_card_pass"), tap("btn_monthly_detail"),
+      picture("banner_cards"), back();
   choose("Day Pass"), picture("banner_day_pass"), tap("btn_purchase_monthly"), tap("btn_ok"), pay();
   choose("Day Pass"), tap("btn_purchase_monthly");
   EXPECT_TRUE(shows(text::of("s2114")));
+}
+
+TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {
+  PRODUCT_BONUS_INFO bonus{
+      .seq = 70, .productType = Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, .productID = 1};
+  bonus.limitCount = 1, bonus.startDateTime = bonus.endDateTime = -1;
+  bonus.bonusReward[0] = {Define::ITEM_TYPE::ITEM_TYPE_VEY, 0, 700, "mail_reward", "mail_reward_desc"};
+  servers().state<servers::Catalogue>().bonuses.push_back(bonus);
+  AllMall::SendGetWebDataProductBonus();
+  Saved<std::string>("Shop").set("seen"), go(SCENE_SHOP), open(PopupType::WALLET_MALL),
+      waitFor("50 Diamonds");
+  const int64_t before = GameGlobal::Instance().WalletInfo.cash_value;
+  const Thing product{"btn_purchase", "50 Diamonds"};
+  EXPECT_TRUE(sees("event_limit_1"));
+  tap(product), tap("btn_ok"), tap("Take it"), waitFor("Your bonus is in the mailbox");
+  tap("OK"), pass(1), picture("limited_bonus_taken");
+  EXPECT_FALSE(sees("event_limit_1"));
+  tap(product), tap("btn_ok"), pay();
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 100);
+  EXPECT_EQ(mails(), 1u);
+  restart(), open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5);
+  EXPECT_FALSE(sees("event_limit_1"));
 }
 
 TEST_F(Packages, ThePopupsByGradeAndWithContentsAskFirst) {

@@ -9,7 +9,8 @@
 #include "servers/test_client.h"
 #include "society/friends/community_arg.h"
 #include "testing/playing.h"
-#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
+#include "ui/user_info_arg.h"
 
 namespace {
 
@@ -95,6 +96,15 @@ TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
 }
 
+TEST_F(Community, ALostConnectionEndsTheRunAndLeavesNothingLocked) {
+  servers().delay<P_CG_SEND_FRIEND_SPOINT>(servers::Servers::forever);
+  openFriends(), tap("btn_allsend"), pass(1);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
+  servers().cut(), waitFor("connection was lost"), tap("btn_ok");
+  servers().restore();
+  waitUntil([this] { return popups() == 0; });
+}
+
 TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   Other bob(servers(), "Bob");
   openFriends(), tap("tab4");
@@ -166,6 +176,24 @@ TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
   EXPECT_TRUE(shows("You have asked"));
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
+}
+
+struct CommunityInKorean : Community {
+  CommunityInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+TEST_F(CommunityInKorean, ItsTextsFit) {
+  openFriends(), picture("friends_kr");
+  for (const char* tab : {"tab2", "tab3", "tab4"}) tap(tab);
+  picture("friends_search_kr");
+  tap("btn_recommender"), picture("recommendations_kr"), back();
+  tap("btn_get"), picture("present_kr"), back(), back();
+  for (const int32_t popup :
+       {PopupType::NICKNAME_INPUT, PopupType::NATIONAL_FLAG_SETTING, PopupType::POPUP_DECORATE_INVENTORY,
+        PopupType::LOBBY_DECORATE_GUIDE, PopupType::SCHEDULE}) {
+    open(popup), picture("kr_" + std::to_string(popup));
+    PopupManager::CloseAllPopup(), pass(1);
+  }
+  open({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player().id}}), picture("profile_kr");
 }
 
 struct NewInTown : Community {

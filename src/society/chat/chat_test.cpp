@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "rules/chat_line.h"
@@ -244,6 +245,19 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+}
+
+TEST_F(GuildChat, EndsForWhoIsRemoved) {
+  P_HC_GUILD_NOTIFICATION_BANISH news;
+  for (const auto& [who, nickName] : {std::pair<int64_t, const char*>{5, "Eve"}, {player().id, "Ann"}}) {
+    EXPECT_TRUE(net::isConnected(net::Line::guildChat));
+    news.accountSeq = who, news.nickName = nickName;
+    for (servers::Connection* to : servers().connections(Service::guildChat)) to->send(news);
+    pass(0.5);
+    EXPECT_TRUE(shows(std::string(nickName) + " was removed"));
+  }
+  EXPECT_FALSE(net::isConnected(net::Line::guildChat));
+  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, 0);
 }
 
 }  // namespace

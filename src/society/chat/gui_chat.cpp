@@ -170,7 +170,7 @@ void GUIChat::Initialize() {
   items::onTap(_tlOutGame->object(), *this, [this] { OnButton_contents(); });
   tabs_.opened = [this](TAB_TYPE tab) {
     UpdateEmptyText();
-    if (tab == TAB_TYPE::GUILD && hasGuild() && !GuildChatManager::Instance().IsJoined())
+    if (tab == TAB_TYPE::GUILD && object().active() && hasGuild() && !GuildChatManager::Instance().IsJoined())
       GuildChatManager::Instance().ConnectServer();
   };
   tabs_.tappedAgain = [this](TAB_TYPE tab) {

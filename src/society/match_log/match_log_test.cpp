@@ -12,7 +12,12 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   tap("btn_tooltip");
   EXPECT_TRUE(shows("Turn by turn"));
   picture("last_games_hint");
-  tap("btn_tooltip"), tap("btn_close");
+  tap("btn_tooltip");
+  tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_card");
+  EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE"));
+  back(), back();  // its tooltip goes first
+  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0}), picture("last_games_dragged");
+  tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
 }
 

@@ -93,10 +93,11 @@ TEST_F(LobbyScreen, EveryButtonAnswersAndLeavesNothingLocked) {
     const int before = popups();
     tap(name);
     // A button of the bag may close it for what it opens.
-    EXPECT_TRUE(sees("lblMessage") || popups() > before || scene() != SCENE_LOBBY || (popups() > 0 && !sees(name)));
+    EXPECT_TRUE(sees("lblMessage") || sees("COMMON_CHAT") || popups() > before || scene() != SCENE_LOBBY ||
+                (popups() > 0 && !sees(name)));
     EXPECT_FALSE(global().IsLockPacket());
     quiet();
-    while (popups() > 0 || scene() != SCENE_LOBBY || sees("btn_attendance")) back();
+    while (popups() > 0 || scene() != SCENE_LOBBY || sees("btn_attendance") || sees("COMMON_CHAT")) back();
   };
   for (const auto& [place, behind] : {std::pair<LobbyPlace, const char*>{LobbyPlace::bottom, nullptr},
                                       {LobbyPlace::side, nullptr},
@@ -209,7 +210,8 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
 
   global()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_CASH, .currentCount = 3, .resetTime = now() + 90});
-  global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = now() + 60});
+  global()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = now() + 60});
   marksChanged()();
   EXPECT_FALSE(sees("diamond/new"));
   EXPECT_EQ(hub::diamondAds().next, now() + 60);

@@ -13,9 +13,11 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
+#include "net/messages/attendance.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
 #include "servers/malls.h"
@@ -213,6 +215,24 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
+  constexpr int64_t day = 24 * 3600;
+  servers().state<servers::OfferPause>().isOver = true;
+  servers().replace([](servers::Player& player, const P_CG_REFRESH_STAMP_INFO&) {
+    P_GC_REFRESH_STAMP_INFO reply;
+    reply.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, player.servers.clock.now() + 6 * day};
+    player.send(reply);
+  });
+  restart(), waitFor("Gold 300,000"), back(), back(), back();
+  go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
+  EXPECT_FALSE(sees("btn_urgency_popup_store"));
+  tap("btn_urgency_popup_store_newbie"), waitFor("Gold 50,000");
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it");
+  waitFor("has arrived"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(sees("btn_urgency_popup_store_newbie"));
+  EXPECT_TRUE(sees("btn_urgency_popup_store")) << "the others follow";
+}
+
 TEST_F(Offers, AListedOneShowsItsCardOrAllThatItBrings) {
   IapPopupStoreHelper::ShowPopupStoreSmart(1001, false), pass(1), picture("smart_offer_card"), back();
   IapPopupStoreHelper::ShowPopupStoreSmart(1002, false), pass(1), picture("smart_offer_list");
@@ -249,6 +269,18 @@ TEST_F(Beginner, SwitchesAStoreOnOnceByEnteringTheShop) {
   EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{2});
   go(SCENE_LOBBY), pass(1), back(), go(SCENE_SHOP), pass(1);
   EXPECT_EQ(servers().heard<P_CG_USER_ENABLE_POPUPSTORE>().size(), 1u);
+}
+
+TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
+  const auto show = [] { return IapPopupStoreHelper::ShowPopup(IapPopupStoreHelper::SHOW_POPUP); };
+  int64_t seq = 900'000;
+  for (const auto& needed : GameGlobal::Instance().curUserVipInfo->instanceItem)
+    inventory().AddOrUpdateOtherItem({++seq, ITEM_TYPE_INSTANCE, needed.iteminfoID_instance, 1});
+  EXPECT_FALSE(show());
+  for (; seq > 900'000; --seq) inventory().RemoveOtherItem(seq);
+  EXPECT_TRUE(show());
+  waitFor("What's inside");
+  EXPECT_FALSE(show()) << "each is switched on once";
 }
 
 TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {

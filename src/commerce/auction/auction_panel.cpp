@@ -79,8 +79,12 @@ void Panel::SetInfo() {
 }
 
 void Panel::showTime() {
-  _lblRemainTime.until(_curProduct->endOf(_curProduct->curr_state()), [](int64_t left) {
+  const auto text = [](int64_t left) {
     return StringManager::Instance().TimeToStr(std::max<int64_t>(0, left), true);
+  };
+  // The server's notice may come while this clock still has a second to go.
+  _lblRemainTime.until(_curProduct->endOf(_curProduct->curr_state()), text, [this] {
+    if (_isShow) SetInfo();
   });
 }
 

@@ -58,6 +58,19 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   picture("vey_mall_sold_out");
 }
 
+TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
+  open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
+  const auto skip = [this](int64_t seconds) {
+    TimeManager::SetUTCStandard(TimeManager::GetCurrntUTCTime() + seconds), pass(2);
+  };
+  skip(1800), picture("vey_auction_ended");
+  EXPECT_FALSE(canTap("btn_bidding"));
+  skip(2400), picture("vey_auction_winner");
+  EXPECT_TRUE(sees("successful_bid"));
+  tap("auction_list/btn_close"), pass(1), tap("bid/btn_open"), pass(1);
+  EXPECT_TRUE(sees("successful_bid"));
+}
+
 TEST(VeyAuction, ItsPhaseFollowsTheClock) {
   using State = rizoduv::auction_state;
   rizoduv_auction_product product;

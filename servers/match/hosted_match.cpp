@@ -12,6 +12,7 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_snapshot.h"
+#include "net/messages/match_story.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -76,6 +77,19 @@ HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
 }
 
 bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating) {
+  return open(servers, playType, mapID, seating, {});
+}
+
+bool HostedMatch::open(Player& player, const STORYMODE_INFO& stage) {
+  using Type = Define::PLAY_TYPE;
+  const int32_t playType = stage.playerCount == 4   ? Type::PLAY_TYPE_AI_4
+                           : stage.playerCount == 3 ? Type::PLAY_TYPE_AI_3
+                                                    : Type::PLAY_TYPE_AI_2;
+  return open(player.servers, playType, stage.mapID, {&player}, StoryGoals(stage, player.id));
+}
+
+bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
+                       std::optional<StoryGoals> story) {
   const auto* category = PlayTypeCategory::of(playType);
   const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
   const auto board = map ? engine::assets::bytes("Map_Data/" + map->dataPath.str(), "json") : std::nullopt;
@@ -93,6 +107,9 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   room.roomStartTime = servers.clock.now();
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
+  if (story && story->startMoney() > 0)
+    match->room_.roomGameStart = match->room_.roomGameMoney = story->startMoney();
+  match->story_ = std::move(story);
   match->seat(seating);
   match->beginRecording();
   for (const Attendee& one : match->attendees_)
@@ -116,6 +133,7 @@ void HostedMatch::seat(const Seating& seating) {
     if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
 
     one.loadout = takeLoadout(*one.account, room_.mapID);
+    if (story_) story_->dress(slot, one.loadout.equip);
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
     Seat& seat = seats.emplace_back();
@@ -170,6 +188,12 @@ std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
   P_GC_AUTO_MATCH formed;
   formed.userId = to;
   formed.roomInfo = room_;
+  if (story_) {
+    auto start = startMessage<P_GC_STORYMODE_GAME_START>();
+    for (size_t slot = 0; slot < attendees_.size(); ++slot)
+      if (!attendees_[slot].isPerson) start.mapStoryModeAiUserSeq[attendees_[slot].id] = story_->presetOf(slot);
+    return {bytesOf(formed), bytesOf(start)};
+  }
   return {bytesOf(formed), categoryOf(room_).isGuildRaid ? bytesOf(startMessage<P_GC_GUILD_RAID_GAME_START>())
                                                          : bytesOf(startMessage<P_GC_GAME_START>())};
 }
@@ -462,7 +486,31 @@ void HostedMatch::resume(Player& player) {
 
 // --- what the clients hear ---------------------------------------------------------------------------------
 
+// The player's way out, in place of the usual result.
+void HostedMatch::endStory(bool isOver) {
+  P_GC_STORYMODE_END end;
+  end.success = story_->areReached(isOver);
+  end.storyModeQuestInfo = story_->progress();
+  end.playerID = CurrentPlayerID();
+  stamp(end);
+  for (Attendee& one : attendees_) {
+    if (!one.isPerson) continue;
+    if (end.success) story_->reward(*one.account);
+    deliver(one, end);
+    if (one.isPresent) sendAccount(one);
+    if (one.isPresent || one.isAway) release(one);
+  }
+}
+
 void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
+  if (story_ && story_->count(*this, *message)) {
+    P_GC_STORYMODE_QUEST quest;
+    quest._storyModeQuestInfoList = story_->progress();
+    quest.playerID = message->playerID;
+    stamp(quest);
+    for (Attendee& one : attendees_) deliver(one, quest);
+  }
+  if (story_ && message->type == P_GC_GAME_END::ID) return endStory(true);
   auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
   if (end) {
     if (GameCycle() == 0) {
@@ -489,6 +537,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
     sendAccount(one);
     if (one.meetings >= loaded) release(one);  // closing the result says nothing
   }
+  if (story_ && message->type == P_GC_TURN_END::ID && story_->areReached(false)) endStory(false);
 }
 
 void HostedMatch::stamp(PACKET_GAME_BASE& message) {

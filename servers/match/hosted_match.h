@@ -13,6 +13,7 @@
 #include "servers/match/loadouts.h"
 #include "servers/match/recording.h"
 #include "servers/match/second_dice.h"
+#include "servers/match/story_goals.h"
 #include "servers/player.h"
 
 namespace servers {
@@ -28,6 +29,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating);
+  static bool open(Player& player, const STORYMODE_INFO& stage);  // against the computer
   static std::shared_ptr<HostedMatch> of(Player& player);  // none: they are in no match
 
   // --- what the clients say
@@ -71,6 +73,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t secondDiceStateOf(int64_t playerID) const override;
   int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
 
+  static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
+                   std::optional<StoryGoals> story);
+  void endStory(bool isOver);
   void seat(const Seating& seating);
   template <class Start>
   Start startMessage() const;
@@ -103,6 +108,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   const CHANNEL_GRADE_INFO channel_;
   Chance chance_;
   std::vector<Attendee> attendees_;  // by seat
+  std::optional<StoryGoals> story_;  // of a stage of the story
   int32_t meetings_ = 1;             // called so far; the first is the end of loading
   bool isMeeting_ = true;
   int32_t recordingSeq_ = 1;  // a spectator asks for what follows 1 at the least

@@ -1,6 +1,7 @@
 #include "session/scene_catalogue.h"
 
 #include "app/scene_flow.h"
+#include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/sound_manager.h"
 #include "session/keep_alive.h"
@@ -45,6 +46,7 @@ constexpr Row catalogue[] = {
     {SCENE_MINIGAME, "GUIminigameNew", "Prefab/MINIGAME_UI_ROOT_NEW", entry | tutorials},
     {SCENE_GUILD_AGIT, "GUIAgit", "Prefab/GUILD_AGIT_UI_ROOT"},
     {SCENE_MYCARD_PACK, "GUImycardPack", "Prefab/SKILL_MYPACK_UI_ROOT"},
+    {SCENE_STORYMODE, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", afterStory | entry},
     {SCENE_STORYMODE_SUB, "GUIstorymode", "Prefab/STORY_SUB_UI_ROOT", afterStory | entry},
     {SCENE_LEAGUE_TOURNAMENT_LOBBY, "GUILeagueTournamentLobby",
      "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_RECEIPT", timeAfter},
@@ -97,7 +99,7 @@ CataloguedScene::CataloguedScene(int32_t scene)
 
 void CataloguedScene::Initialize() {
   if (steps_ & timeFirst) NetworkProcess::Send_CG_SERVER_TIME();
-  if (steps_ & afterStory) engine::notBuilt("StorymodeManager.Clear");
+  if (steps_ & afterStory) storyFlow.Clear();
   SceneMessageEx::Initialize();
   if (steps_ & timeAfter) NetworkProcess::Send_CG_SERVER_TIME();
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;

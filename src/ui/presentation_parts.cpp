@@ -1,5 +1,6 @@
 #include "ui/presentation_parts.h"
 
+#include "app/story_flow.h"
 #include "core/resource_manager.h"
 #include "engine/assets.h"
 #include "engine/log.h"
@@ -73,7 +74,7 @@ engine::Routine StorySceneAniPlayer::Co_Play() {
   if (!player) engine::logError(object().path() + " has no clips to play");
   for (const auto& clip : player ? player->states() : std::vector<engine::Ref<engine::ClipState>>())
     if (clip) co_await player->run(clip->name);
-  engine::notBuilt("StorymodeManager.MoveNext");
+  storyFlow.MoveNext(true);
   object().destroy();
 }
 

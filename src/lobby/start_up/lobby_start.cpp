@@ -7,6 +7,7 @@
 #include "app/misc_requests.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
@@ -139,7 +140,7 @@ std::vector<engine::Pending> WebDataPacket() {
 void LobbySceneMessage::Initialize() {
   GameGlobal& global = GameGlobal::Instance();
   Send_CG_DELAYED_PINGPONG();
-  notBuilt("StorymodeManager.Clear");
+  storyFlow.Clear();
   global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
   if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
   ChatWindow* const chat = ChatWindow::current();

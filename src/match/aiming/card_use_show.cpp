@@ -5,6 +5,7 @@
 #include "data/records/rows_imprint.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_skillcard.h"
+#include "data/records/rows_story.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -18,6 +19,7 @@
 #include "match/cards/skill_card_hud.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/story_match.h"
 #include "match/effects/toll_labels.h"
 #include "match/goods/player_goods.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -107,7 +109,8 @@ Routine CardUseShow::announce(CardAnnounced announced) {
   tolls.ShowBlockTollUI(false);
   tolls.enableButton(false);
   if (!isOfHand(announced.p)) co_return;
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript USE_SKILL");
+  tellStory(*_main, STORY_INGAME_SCRIPT_TYPE::USE_SKILL,
+            {storyActor(*_main, announced.p.playerID), announced.p.skillId});
   if (announced.p.imprintId >= 1) co_await playImprint(announced.p);
 }
 

@@ -2,12 +2,14 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_story.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/buff_waits.h"
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/core/told_buff.h"
 #include "net/messages/match_buffs.h"
@@ -86,7 +88,9 @@ Routine AddBuffToBlock(ingame_main& main, int32_t blockID, BUFF_INFO info, int32
   co_await main.moment(added);
   payBet(main, block, info);
   co_await main.moment(BlockBuffSettled{added});
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(BUFF_BLOCK)");
+  if (main.GetPlayer(block.Owner()))
+    tellStory(main, STORY_INGAME_SCRIPT_TYPE::BUFF_BLOCK,
+              {storyActor(main, block.Owner()), main.GetBlockCurrentToll(&block)});
 }
 
 // --- the messages ------------------------------------------------------------------------------------------

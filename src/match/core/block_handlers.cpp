@@ -3,12 +3,14 @@
 #include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_story.h"
 #include "match/core/causes.h"
 #include "match/core/emotion.h"
 #include "match/core/gold_cow.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
+#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
@@ -97,7 +99,8 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   const bool wasGhost = block.IsGhost;
   block.IsGetFromEmpty = change.owner != -1 && (change.previous == -1 || wasGhost);
   if (block.IsGetFromEmpty) block.Reserve(change.owner, p.grade);
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(OWN_BLOCK)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::OWN_BLOCK,
+            {storyActor(main, change.previous), storyActor(main, change.owner)});
   main.moment(Emotion{p.playerID, EMOTION_TYPE::ET_BUYOUT});
   co_await main.moment(OwnerChanges{change});
 
@@ -258,7 +261,7 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   player.Bankruptcy = true;
   player.BankruptCause = p.causeType;
   player.BankruptCauseID = p.causeID;
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(BANKRUPT)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::BANKRUPT, {storyActor(main, p.playerID)});
   loseGoldCow(main, p.playerID);
   loseBlocks(main, p.playerID);
   if (p.playerID == main.CurrentMyPlayerID) {

@@ -1,5 +1,7 @@
 // What happens when a message arrives, and when its turn comes.
+#include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/game_state.h"
 #include "data/records/skill_type.h"
@@ -37,8 +39,9 @@ void leaveBrokenMatch() {
     return leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
     return leaveMatchBy(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-  if (gameState<StoryMatch>().isPlaying) engine::notBuilt("StorymodeManager.Clear");  // and its phase's scene
-  global.ChangeScene(SCENE::SCENE_LOBBY);
+  const bool isStory = gameState<StoryMatch>().isPlaying;
+  if (isStory) storyFlow.Clear();
+  global.ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // What the messages about money change, and the end of the match.
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_story.h"
 #include "data/settings/global_so.h"
 #include "match/core/causes.h"
 #include "match/core/emotion.h"
@@ -9,6 +10,7 @@
 #include "match/core/map_rules.h"
 #include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
+#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
@@ -78,7 +80,7 @@ Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
 }  // namespace
 
 Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOSE_VEY)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOSE_VEY, {storyActor(main, p.fromId), p.amount});
   if (!isDrawnSkill(main, p.causeType)) {
     if (const Crossing crossing = crossingOf(main, p); crossing.block) {
       crossing.block->AddBlockAction(crossing.playerId, [&main, p] { coMoveMoney(main, p); });
@@ -133,7 +135,7 @@ const MatchHandler lotto{Deferred_GC_LOTTO};
 
 Routine Deferred_GC_PAY_TOLL(ingame_main& main, P_GC_PAY_TOLL p) {
   Player& payer = main.ExpectPlayer(p.playerID);
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOSE_VEY)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOSE_VEY, {storyActor(main, p.playerID), p.amount});
   const Pending paid =
       payer.PayToll(main.ExpectPlayer(p.toId), p.fromBeforeMoney, p.toBeforeMoney, p.amount, p.discountValue);
   countRaidPoints(main, payer, p.amount);
@@ -162,7 +164,7 @@ Routine Deferred_GC_LOAN_RESULT(ingame_main& main, P_GC_LOAN_RESULT p) {
   Player& player = main.ExpectPlayer(p.playerID);
   player.GetMoneyFromVey(0, p.amount);  // loans are for those who have nothing left
   ++player.PlayInfo()._loanCount;
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(LOAN)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOAN, {storyActor(main, p.playerID)});
   main.moment(Emotion{p.playerID, EMOTION_TYPE::ET_LOAN});
   co_return;
 }

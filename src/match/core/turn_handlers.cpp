@@ -5,6 +5,7 @@
 #include "core/mlog.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_story.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
 #include "match/core/emotion.h"
@@ -14,6 +15,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/mini_battle.h"
+#include "match/core/story_match.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/core/turn_dice.h"
@@ -114,7 +116,7 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
   Player& incoming = main.ExpectPlayer(p.toId);
   main.CurTurnPhase = Phase::BEFORE_SKILL_PHASE;
   main._isPausedTurn = true;
-  if (isStoryMatch()) engine::notBuilt("StorymodeManager.ProcessIngameScript(GIVE_TURN, GIVE_TURN_PAUSE)");
+  tellStory(main, STORY_INGAME_SCRIPT_TYPE::GIVE_TURN, {GetAiUserEquipID(p.toId), p.remainedCycle});
   float& timeScale = engine::World::current().time.scale;
   if (timeScale == catchingUp && p.remainedCycle == main._serverRemainedCycle &&
       p.toId == main._serverCurPlayerID)

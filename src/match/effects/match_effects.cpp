@@ -3,11 +3,13 @@
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_story.h"
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
+#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
@@ -34,8 +36,20 @@ void MatchEffects::created() {
     _main->moment(GiftWithinReach{playerID, _main->ExpectPlayer(playerID).CurrentBlockId()});
     start(arrive(playerID), "arrive");
     PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
-    engine::notBuilt("StorymodeManager.ProcessIngameScript");  // by the kind of block
+    tellStoryOfArrival(playerID);
   });
+}
+
+void MatchEffects::tellStoryOfArrival(int64_t playerID) const {
+  using Type = STORY_INGAME_SCRIPT_TYPE;
+  const int64_t mover = storyActor(*_main, playerID);
+  const int32_t block = _main->ExpectBlock(_main->ExpectPlayer(playerID).CurrentBlockId()).BlockType();
+  if (block == Block::BT_RESORT)
+    tellStory(*_main, Type::ARRIVE_RESORT, {mover});
+  else if (block == Block::BT_GOLD_COW)
+    tellStory(*_main, Type::GOLD_COW, {mover});
+  else
+    tellStory(*_main, Type::ARRIVE_BLOCK, {mover, block});
 }
 
 void MatchEffects::play(int64_t playerID, std::string_view animation) {

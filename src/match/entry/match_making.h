@@ -32,7 +32,6 @@ struct MatchMaking {
   BEGGINER_MATCH_GUIDE_STATE _BegginerMatchGuideState = BEGGINER_MATCH_GUIDE_STATE::NONE;
 
   bool isDuelistPassStartGame = false;
-  std::map<int64_t, int32_t> _mapAiUserSeq;  // of a story's match: which computer player has which account
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
   engine::RoutineHandle awaitingStart;  // from the forming of the room

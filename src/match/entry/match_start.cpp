@@ -6,6 +6,7 @@
 #include "items/owned/account_updates.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
+#include "match/core/story_match.h"
 #include "match/entry/match_making.h"
 #include "match/talk/ingame_chat.h"
 #include "net/messages/login.h"
@@ -214,7 +215,7 @@ Pass startMatch(const Start& start, const std::string& name) {
 const net::Store started{[](const P_GC_GAME_START& start) { return startMatch(start, "P_GC_GAME_START"); }};
 
 const net::Store storyStarted{[](const P_GC_STORYMODE_GAME_START& start) {
-  matchMaking()._mapAiUserSeq = start.mapStoryModeAiUserSeq;
+  gameState<StoryMatch>()._mapAiUserSeq = start.mapStoryModeAiUserSeq;
   return startMatch(start, "P_GC_STORYMODE_GAME_START");
 }};
 

@@ -6,6 +6,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_rank.h"
+#include "data/records/rows_story.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
@@ -188,7 +189,8 @@ Routine UIIngameHud::ProcessLimitTime() {
     LimitTimeProgressBarWhite->setValue(std::max(0.0f, left / limit));
     const float elapsed = limit - left;
     if (gameState<StoryMatch>().isPlaying) {
-      if (elapsed >= storyNudge) engine::notBuilt("StorymodeManager.ProcessIngameScript INPUT_DELAY");
+      if (elapsed >= storyNudge)
+        tellStory(main(), STORY_INGAME_SCRIPT_TYPE::INPUT_DELAY, {storyActor(main(), _player->PlayerID())});
     } else if (!main().IsOwnerTurn()) {
       const auto& times = map.timeOverBalloonTime;
       for (; balloons < times.size() && elapsed > static_cast<float>(times[balloons]); ++balloons)

@@ -1,6 +1,9 @@
 #include "match/local/dummy_server.h"
 
+#include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/story_flow.h"
+#include "core/game_state.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
@@ -11,6 +14,7 @@
 #include "engine/world.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
 #include "match/hud/money_control.h"
 #include "match/local/local_match.h"
 #include "match/pieces/dice_control.h"
@@ -179,8 +183,10 @@ void dummy_server::arriveAfterWalk(int64_t playerID, Block& block) {
 
 void dummy_server::send(const PACKET_BASE& request) {
   if (request.type == P_CG_EXIT_PLAY::ID) {
-    engine::notBuilt("StorymodeManager.ForceExitInGame");  // and back to the story's screen
-    return global().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+    const StoryMatch& story = gameState<StoryMatch>();
+    return global().ChangeScene(story.isPlaying && !story.isTutorial
+                                    ? storySceneOf(storymodeInfo().selectedMainPhase)
+                                    : GameGlobal::SCENE::SCENE_LOBBY);
   }
   if (!_inGame) return;
   switch (request.type) {

@@ -1,6 +1,7 @@
 #include "match/popups/story_result.h"
 
 #include "app/game_global.h"
+#include "app/story_flow.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "match/core/ingame_main.h"
@@ -97,5 +98,5 @@ engine::Routine popup_result_story::stamp() {
 
 // The popup goes with the scene.
 void popup_result_story::Close() {
-  if (!std::exchange(isClosed_, true)) engine::notBuilt("StorymodeManager.MoveNext");  // as a success
+  if (!std::exchange(isClosed_, true)) storyFlow.MoveNext(true);
 }

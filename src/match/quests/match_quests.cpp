@@ -46,14 +46,4 @@ Routine Deferred_GC_UPDATE_USER_INGAME_QUEST(ingame_main& main, P_GC_UPDATE_USER
 }
 const MatchHandler ingameQuest{Deferred_GC_UPDATE_USER_INGAME_QUEST};
 
-Routine Deferred_GC_STORYMODE_END(ingame_main&, P_GC_STORYMODE_END) {
-  co_return engine::notBuilt("StorymodeManager.OnReceive_GC_STORYMODE_END");
-}
-const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
-
-Routine Deferred_GC_STORYMODE_QUEST(ingame_main&, P_GC_STORYMODE_QUEST) {
-  co_return engine::notBuilt("StorymodeManager.OnReceive_GC_STORYMODE_QUEST");
-}
-const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
-
 }  // namespace

@@ -54,10 +54,7 @@ void StoryQuestHud::showAsItIs() {
 }
 
 void StoryQuestHud::introduce() {
-  if (!_uiHudStorymodeQuest || !hasGoals()) return;
-  if (!quests().stage)  // RefreshStoryMode with it, and without progress
-    return engine::notBuilt("StorymodeManager: the stage being played");
-  showPanel(true, true);
+  if (_uiHudStorymodeQuest && hasGoals() && quests().stage) showPanel(true, true);
 }
 
 void StoryQuestHud::showChange(StoryQuestsChanged change) {

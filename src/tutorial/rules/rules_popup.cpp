@@ -1,4 +1,5 @@
 // The handbook: chapters with their topics on the left, the chosen topic's page on the right.
+#include "core/resource_manager.h"
 #include "data/records/rows_guide.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -53,6 +54,16 @@ struct MorrowvaneGuidePopupListRightTable : ListRow<const GUIDE_RLAYOUT_THREE_IN
 const TemplateClass<MorrowvaneGuidePopupListRightTable> right{"MorrowvaneGuidePopupListRightTable",
                                                               "MORROWVANE_GUIDE_POPUP_LIST_RIGHT_TABLE"};
 
+// Koreans write many names with a blank or without one.
+std::string asSearched(std::string text) {
+  if (ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN) std::erase(text, ' ');
+  return text;
+}
+
+void showPicture(widget::Texture& picture, std::string_view path) {
+  if (picture.setPath(path)) picture.useNativeSize();
+}
+
 template <class Row>
 const Row* pageOf(const data::TableList<Row>& rows, const GUIDE_LEFTBUTTON_INFO& topic, const char* table) {
   const Row* row = data::firstWhere(rows, [&](const Row& one) { return one.GuideSubId == topic.GuideSubId; });
@@ -91,7 +102,7 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
   // While something is searched for there are no headings.
   void showTopics() {
     const std::string word = input_->value();
-    const auto matches = UISearchController::matcher(word);
+    const auto matches = UISearchController::matcher(asSearched(word));
     std::vector<LeftEntry> entries;
     for (const GUIDE_TYPE_INFO& chapter : tables()._lstGuide_TypeInfos) {
       if (word.empty()) entries.push_back({text::of(chapter.NameStringKey.view())});
@@ -101,7 +112,7 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
         });
         if (topic.GuideId != chapter.Id || !name) continue;
         const std::string shown = text::of(name->NameStringKey.view());
-        if (matches(shown)) entries.push_back({shown, &topic});
+        if (matches(asSearched(shown))) entries.push_back({shown, &topic});
       }
     }
     topics_.set(std::move(entries));
@@ -119,7 +130,7 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
       case LayoutType::DescriptionWithTexture: {
         const auto* page = pageOf(tables()._lstGuide_RLayout_OneInfos, topic, "Guide_RLayout_One");
         if (!page || page->DescStrKey.empty()) return false;
-        picture_->setPath(page->TextruePath.view());
+        showPicture(*picture_, page->TextruePath.view());
         pictureText_->setText(text::of(page->DescStrKey.view()));
         return true;
       }

@@ -1,0 +1,10 @@
+#include "app/story_flow.h"
+
+#include "app/scene_flow.h"
+
+int32_t storySceneOf(int32_t mainPhase) {
+  using SCENE = SceneFlow::SCENE;
+  constexpr int32_t mainStory = 1;
+  if (mainPhase < mainStory) return SCENE::SCENE_LOBBY;
+  return mainPhase == mainStory ? SCENE::SCENE_STORYMODE : SCENE::SCENE_STORYMODE_SUB;
+}

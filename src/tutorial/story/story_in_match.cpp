@@ -1,0 +1,190 @@
+#include "tutorial/story/story_in_match.h"
+
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
+#include "match/core/match_requests.h"
+#include "match/core/match_views.h"
+#include "match/core/story_match.h"
+#include "match/popups/popup_openers.h"
+#include "match/quests/match_quests.h"
+#include "match/talk/emotion_balloons.h"
+#include "net/messages/match_story.h"
+#include "tutorial/story/storymode_manager.h"
+
+using engine::Routine;
+using Condition = STORY_INGAME_SCRIPT_TYPE;
+
+namespace {
+
+StorymodeManager& story() { return StorymodeManager::Instance(); }
+const DataManager& tables() { return DataManager::get(); }
+
+// --- the goals
+
+// Whether few cards were used shows only at the end.
+bool isReached(const STORYMODE_INFO& stage, const STORYMODE_QUEST_ITEM_INFO& progress) {
+  if (progress.id < 1 || progress.id == STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS) return false;
+  const auto goal = std::ranges::find(stage.questItemInfo, progress.id, &STORYMODE_QUEST_ITEM_INFO::id);
+  return goal != stage.questItemInfo.end() && progress.value >= goal->value;
+}
+
+// Takes what the message counts, and answers how many goals are reached now.
+int64_t takeProgress(StoryQuests& quests, std::span<const STORYMODE_QUEST_ITEM_INFO> told) {
+  for (const STORYMODE_QUEST_ITEM_INFO& one : told) {
+    const auto known = std::ranges::find(quests.progress, one.id, &STORYMODE_QUEST_ITEM_INFO::id);
+    if (known != quests.progress.end()) known->value = one.value;
+  }
+  return std::ranges::count_if(quests.progress,
+                               [&](const auto& progress) { return isReached(*quests.stage, progress); });
+}
+
+// --- the match
+
+// What was said before, and is said now.
+struct StoryTalk {
+  const STORY_INGAME_SCRIPT* line = nullptr;
+  std::map<int32_t, int32_t> timesSaid, saidInCycle;  // by the lines' ids
+  bool pausesTurn = false;                            // until everything has been said
+};
+
+class StoryInMatch : public engine::Component {
+ public:
+  void created() override;
+  Routine end(bool isSuccess);
+  Routine showResult(bool isWin);
+
+ private:
+  void hear(const StoryIncident& incident);
+  const STORY_INGAME_SCRIPT* lineFor(int32_t conditionType, std::span<const int64_t> values) const;
+  void ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values);
+  Routine CoStoryIngameScript();
+  StoryTalk& talk() const { return _main->state<StoryTalk>(); }
+
+  engine::Ref<ingame_main> _main;
+};
+const MatchView<StoryInMatch> view{265};
+
+void StoryInMatch::created() {
+  _main = object().get<ingame_main>();
+  const STORYMODE_INFO* stage = story().stage();
+  if (!stage) return;
+  StoryQuests& quests = _main->state<StoryQuests>();
+  if (!quests.stage) {
+    quests.stage = *stage;
+    quests._isRetry = story().isRetry();
+    if (stage->mainPhase > 0)
+      for (const auto& goal : stage->questItemInfo) quests.progress.push_back({goal.id, 0});
+  }
+  _main->at<StoryIncident>(*this, &StoryInMatch::hear);
+  _main->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
+}
+
+Routine StoryInMatch::end(bool isSuccess) {
+  const StoryQuests& quests = _main->state<StoryQuests>();
+  RefreshStoryMode(*_main, story().stage(), quests.progress, true);
+  {
+    const InputHold hold;
+    co_await engine::realSeconds(3);
+  }
+  if (story().stage()) story().MoveNext(isSuccess);
+}
+
+Routine StoryInMatch::showResult(bool isWin) {
+  {
+    const InputHold hold;
+    co_await engine::realSeconds(2);
+  }
+  PopupOpeners::of(*_main).ShowResultStory(isWin);
+  if (!isWin) story().Clear();
+}
+
+// --- what is said ------------------------------------------------------------------------------------------
+
+const STORY_INGAME_SCRIPT* StoryInMatch::lineFor(int32_t conditionType,
+                                                 std::span<const int64_t> values) const {
+  const STORYMODE_INFO* stage = story().stage();
+  return stage ? tables().GetStoryIngameScriptList(stage->ingameScriptID, talk().timesSaid, conditionType,
+                                                   values)
+               : nullptr;
+}
+
+void StoryInMatch::hear(const StoryIncident& incident) {
+  ProcessIngameScript(incident.conditionType, incident.values);
+  if (incident.conditionType != Condition::GIVE_TURN ||
+      !lineFor(Condition::GIVE_TURN_PAUSE, incident.values))
+    return;
+  NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_ON");
+  talk().pausesTurn = true;
+  ProcessIngameScript(Condition::GIVE_TURN_PAUSE, incident.values);
+}
+
+void StoryInMatch::ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values) {
+  const STORY_INGAME_SCRIPT* line = lineFor(conditionType, values);
+  if (!line) return;
+  StoryTalk& said = talk();
+  if (said.line && line->priority >= said.line->priority) return;
+  said.line = line;
+  stop("CoStoryIngameScript");
+  start(CoStoryIngameScript(), "CoStoryIngameScript");
+}
+
+Routine StoryInMatch::CoStoryIngameScript() {
+  StoryTalk& said = talk();
+  while (said.line) {
+    const STORY_INGAME_SCRIPT& line = *said.line;
+    const int32_t cycle = _main->_remainedCycle;
+    const auto last = said.saidInCycle.find(line.id);
+    const auto* speaker = tables()._storymodeEquipInfoMap.find(line.playerID);
+    if ((last != said.saidInCycle.end() && last->second == cycle) || !speaker) break;
+    said.saidInCycle[line.id] = cycle;
+    ++said.timesSaid[line.id];
+    constexpr float shownFor = 3;
+    if (const auto balloons = object().get<EmotionBalloons>())
+      balloons->ShowStoryLine(speaker->characterID, line.stringKey.str(), shownFor);
+    co_await engine::seconds(shownFor);
+    if (!said.line || !story().stage()) break;
+    if (said.line->nextId < 1) break;
+    said.line = tables().GetStoryIngameScript(story().stage()->ingameScriptID, said.line->nextId);
+  }
+  said.line = nullptr;
+  if (std::exchange(said.pausesTurn, false)) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
+}
+
+// --- the messages ------------------------------------------------------------------------------------------
+
+Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
+  const bool isSuccess = p.success >= 1;
+  story().noteEnd(isSuccess);
+  if (const auto shown = main.object().get<StoryInMatch>()) shown->start(shown->end(isSuccess));
+  co_return;
+}
+const MatchHandler storyEnd{Deferred_GC_STORYMODE_END};
+
+Routine Deferred_GC_STORYMODE_QUEST(ingame_main& main, P_GC_STORYMODE_QUEST p) {
+  StoryQuests& quests = main.state<StoryQuests>();
+  if (!quests.stage) co_return;
+  const int64_t before = takeProgress(quests, {});
+  const int64_t after = takeProgress(quests, p._storyModeQuestInfoList);
+  RefreshStoryMode(main, story().stage(), quests.progress, before != after);
+}
+const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
+
+}  // namespace
+
+void showStoryResult(bool isWin) {
+  const GameGlobal& global = GameGlobal::Instance();
+  const auto shown = engine::World::current().findComponent<StoryInMatch>();
+  if (global.currentScene == GameGlobal::SCENE::SCENE_GAME && shown) {
+    shown->start(shown->showResult(isWin));
+    return;
+  }
+  engine::logError("ShowGameResult failed. " +
+                   (shown ? "invalid current scene:" + std::to_string(global.currentScene)
+                          : std::string("cannot find ingame_main")));
+  story().Clear();
+}

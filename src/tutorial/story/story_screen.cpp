@@ -1,0 +1,371 @@
+// Where a stage of the story is chosen. The main story is one list of stages; of the side stories each is a
+// row, and its stages are buttons on the card.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/story_flow.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "match/quests/match_quests.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tutorial/story/storymode_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/map_guide_arg.h"
+#include "widgets/grid.h"
+#include "widgets/texture.h"
+
+using engine::Routine;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+constexpr int32_t mainStory = 1;
+
+const DataManager& tables() { return DataManager::get(); }
+GG_STORYMODE_INFO& story() { return storymodeInfo(); }
+int32_t completedOf(int32_t mainPhase) { return story().GetCompletedStoryModePhase(mainPhase); }
+bool isMainLayout() { return story().selectedMainPhase <= mainStory; }
+
+int32_t levelLimitOf(const STORYMODE_INFO& stage) {
+  const bool isLimited = stage.id == tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT_ID);
+  return isLimited ? tables().GetUiDefineValue(UIDefine::STORYMODE_LEVEL_LIMIT) : 0;
+}
+bool isBelowLimit(const STORYMODE_INFO& stage) {
+  return GameGlobal::Instance().GetMyLevel() < levelLimitOf(stage);
+}
+
+// --- the lists
+
+struct StageRow {
+  const STORYMODE_INFO* stage;
+  bool isLocked;
+};
+
+struct ITEM_story_list : ListRow<StageRow> {
+  void Show(const StageRow& row) override {
+    const std::string title = text::of(row.stage->title.view());
+    const std::string line =
+        row.stage->id == 0 ? text::of("story_tutorial", title) : text::of("story_Num", row.stage->subPhase, title);
+    for (const auto* label : {&inSelect_, &inComplete_, &inLock_}) (*label)->setText(line);
+    select(false);
+  }
+  void select(bool on) {
+    const bool isLocked = item().isLocked;
+    select_->setActive(on), selectLock_->setActive(isLocked);
+    complete_->setActive(!on && !isLocked), lock_->setActive(!on && isLocked);
+  }
+
+ private:
+  Bound<engine::Object> select_{this, "select"}, selectLock_{this, "select/lock"}, complete_{this, "complete"},
+      lock_{this, "lock"};
+  Bound<widget::Label> inSelect_{this, "select/lb_title"}, inComplete_{this, "complete/lb_title"},
+      inLock_{this, "lock/lb_title"};
+};
+const TemplateClass<ITEM_story_list> stageRow{"ITEM_story_list", "STORY_LIST"};
+
+// A side story, by its first stage.
+struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
+  void Show(const Item& stage) override {
+    map_ = tables().GetMapBaseInfo(stage->mapID);
+    guide_->object().setActive(map_), picture_->object().setActive(map_), lock_->setActive(!map_);
+    clear_->setActive(false);
+    select(false);
+    if (!map_) return;
+    for (const auto* label : {&name_, &selectedName_})
+      (*label)->setText(StringManager::Instance().GetStringMap(map_->id));
+    picture_->setPath(
+        StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map_->spritePath.view()));
+    guide_->clicked.set(
+        [this] {
+          PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
+                                     .arg = MapGuideArg{._guideType = MapGuideArg::MAP, ._mapID = map_->id}});
+        },
+        this);
+  }
+  void select(bool on) { select_->setActive(map_ && on), normal_->setActive(map_ && !on); }
+  bool canBeChosen() const { return map_ != nullptr; }
+
+ private:
+  const MAP_BASE_INFO* map_ = nullptr;
+  Bound<engine::Object> select_{this, "select"}, clear_{this, "clear"}, lock_{this, "lock"}, normal_{this, "normal"};
+  Bound<widget::Button> guide_{this, "btn_guide"};
+  Bound<widget::Label> name_{this, "normal/lb_name"}, selectedName_{this, "select/lb_name"};
+  Bound<widget::Texture> picture_{this, "tx_map"};
+};
+const TemplateClass<ITEM_story_sub_list> sideRow{"ITEM_story_sub_list", "STORY_SUB_LIST"};
+
+// --- the card of a stage
+
+struct StoryCard : engine::Component {
+  using Object = Bound<engine::Object>;
+  using Label = Bound<widget::Label>;
+
+  Bound<widget::Texture> _texImg{this, "tex_stoy"};
+  Object _number{this, "number"}, _goLock{this, "lock"}, _goRewardComplete{this, "reward/complete"},
+      _itemReward{this, "reward/PI_item"}, _goLevelLimit{this, "btn_start/lock"}, numbers_{this, "list_number"};
+  Label _lblNumber{this, "number/lb_number"}, _lblTitle{this, "lb_title"}, _lblMapName{this, "lb_mapname"},
+      _lblRewardCount{this, "reward/lb_reward"}, _lblLevelLimit{this, "btn_start/lock/lb_level"};
+  BoundList<widget::Label> _lblQuest{this, "mission/lb_mission_0{1..3}"};
+  Bound<widget::Button> _goBtnStart{this, "btn_start"}, _goBtnReplay{this, "btn_replay"};
+  BoundList<widget::Button> _subPhaseBtn{this, "list_number/btn_{1..5}"};
+
+  void SetStorySet(const STORYMODE_INFO& stage, bool isFirst) {
+    show(stage);
+    _number->setActive(true), numbers_->setActive(false), _goLevelLimit->setActive(false);
+    _lblNumber->setText(text::format("{0:D2}", stage.subPhase));
+    _lblMapName->setText("");
+    if (isFirst) _lblQuest[0]->setText(GetQuestString(STORYMODE_QUEST_TYPE::BANKRUPT, 1, -1));
+  }
+
+  // The stage after `subPhase`, or the last one.
+  void SetSubStorySet(int32_t mainPhase, int32_t subPhase) {
+    const auto stages = tables().GetStoryModeInfoList(mainPhase);
+    if (stages.empty()) return;
+    const int32_t shown = std::min(subPhase + 1, stages.back()->subPhase);
+    const STORYMODE_INFO* stage = tables().GetStoryModeInfo(mainPhase, shown);
+    if (!stage) return;
+    show(*stage);
+    _number->setActive(false), numbers_->setActive(true);
+    _lblMapName->setText(StringManager::Instance().GetStringMap(stage->mapID));
+    _goLevelLimit->setActive(isBelowLimit(*stage));
+    _lblLevelLimit->setText(text::of("s_storyMode_level_label", levelLimitOf(*stage)));
+    story().selectedSubPhase = shown;
+    SetSubStoryBtn(stages, shown);
+  }
+
+ private:
+  void show(const STORYMODE_INFO& stage) {
+    _texImg->setPath(stage.image.view());
+    _lblTitle->setText(text::of(stage.title.view()));
+    for (size_t i = 0; i < _lblQuest.size(); ++i) {
+      const STORYMODE_QUEST_ITEM_INFO& quest = stage.questItemInfo[i];
+      const bool isSet = stage.id != 0 && quest.id > 0;
+      _lblQuest[i]->setText(isSet ? GetQuestString(quest.id, quest.value, -1) : "");
+    }
+    const bool isCompleted = StorymodeManager::IsCompleted(stage.mainPhase, stage.subPhase);
+    _goRewardComplete->setActive(isCompleted), _goBtnReplay->object().setActive(isCompleted);
+    _goLock->setActive(StorymodeManager::IsLocked(stage.mainPhase, stage.subPhase));
+    _lblRewardCount->setText(StringManager::Instance().GetItemCountString(stage.rewardItemInfo, false));
+    ITEM_alltype_icon::at(*_itemReward).Initialize(stage.rewardItemInfo);
+  }
+
+  void SetSubStoryBtn(std::span<const STORYMODE_INFO* const> stages, int32_t shown) {
+    for (size_t i = 0; i < _subPhaseBtn.size(); ++i) {
+      engine::Object& button = _subPhaseBtn[i]->object();
+      button.setActive(i < stages.size());
+      if (i >= stages.size()) continue;
+      const bool isLocked = StorymodeManager::IsLocked(stages[i]->mainPhase, stages[i]->subPhase);
+      const bool isShown = stages[i]->subPhase == shown;
+      for (const auto& [look, on] : {std::pair{"select", !isLocked && isShown},
+                                     std::pair{"normal", !isLocked && !isShown}, std::pair{"lock", isLocked}})
+        if (const auto part = button.find(look)) part->setActive(on);
+    }
+    if (const auto grid = numbers_->get<widget::Grid>()) grid->reposition();
+  }
+};
+const engine::ComponentClass<StoryCard> card{"StoryCard"};
+
+// --- the screen
+
+class GUIstorymode : public UIRootEx {
+ public:
+  void Initialize() override;
+
+ private:
+  void MakeList();
+  void Refresh();
+  void showOn(StoryCard& card, int index) const;
+  int GetListIndexBySubPhase(int32_t subPhase) const;
+  const STORYMODE_INFO* chosen() const;
+  void choose(int index);
+  Routine flip(int from, int to);
+  Routine Co_DirectionUnlock();
+  void OnButton_btn_start();
+  void OnButton_btn_replay();
+
+  std::vector<const STORYMODE_INFO*> _lstInfo;  // the main story's stages, or the first of each side story
+  int _selectedIndex = 0;
+
+  Bound<engine::Object> contents_{this, "Anchor/story_contents"};
+  Bound<StoryCard> _storySetCur{this, "Anchor/story_contents/PI_CUR"},
+      _storySetUp{this, "Anchor/story_contents/PI_UP"}, _storySetDown{this, "Anchor/story_contents/PI_DOWN"};
+  Rows<ITEM_story_list> stages_{this, "AnchorRight/story_list/ScrollView", "Prefab/STORY_LIST"};
+  Rows<ITEM_story_sub_list> sideStories_{this, "AnchorRight/story_list/SideScrollView", "Prefab/STORY_SUB_LIST"};
+  Bound<engine::Object> stageList_{this, "AnchorRight/story_list/ScrollView"},
+      sideList_{this, "AnchorRight/story_list/SideScrollView"};
+  Bound<widget::Label> _mllListCount{this, "AnchorRight/story_list/lb_num"};
+};
+const TemplateClass<GUIstorymode> screen{"GUIstorymode", "STORY_SUB_UI_ROOT"};
+
+void GUIstorymode::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] {
+    GameGlobal::Instance().ClearPrevScene();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_CHANNEL);
+  });
+  _storySetCur->_goBtnStart->clicked.set([this] { OnButton_btn_start(); }, this);
+  _storySetCur->_goBtnReplay->clicked.set([this] { OnButton_btn_replay(); }, this);
+  for (size_t i = 0; i < _storySetCur->_subPhaseBtn.size(); ++i)
+    _storySetCur->_subPhaseBtn[i]->clicked.set(
+        [this, before = static_cast<int32_t>(i)] {
+          const int32_t mainPhase = story().selectedMainPhase;
+          if (completedOf(mainPhase) >= before) _storySetCur->SetSubStorySet(mainPhase, before);
+        },
+        this);
+  stages_.tapped = [this](const StageRow& row) { choose(GetListIndexBySubPhase(row.stage->subPhase)); };
+  stages_.decorate = [this](ITEM_story_list& row) { row.select(row.index() == _selectedIndex); };
+  sideStories_.tapped = [this](const STORYMODE_INFO* first) {
+    if (tables().GetMapBaseInfo(first->mapID))
+      choose(static_cast<int>(std::ranges::find(_lstInfo, first) - _lstInfo.begin()));
+  };
+  sideStories_.decorate = [this](ITEM_story_sub_list& row) { row.select(row.index() == _selectedIndex); };
+
+  MakeList();
+  _storySetCur->object().setActive(true);
+  _storySetUp->object().setActive(false), _storySetDown->object().setActive(false);
+  if (isMainLayout() && story().unlockDirectionStorymodeKey.mainPhase == mainStory)
+    start(Co_DirectionUnlock());
+  else
+    Refresh();
+}
+
+void GUIstorymode::MakeList() {
+  const bool isMain = isMainLayout();
+  if (isMain) {
+    story().selectedMainPhase = mainStory;
+    _lstInfo = tables().GetStoryModeInfoList(mainStory);
+    _selectedIndex = std::clamp(_selectedIndex, 0, std::max(static_cast<int>(_lstInfo.size()) - 1, 0));
+  } else {
+    _lstInfo.clear();
+    for (const STORYMODE_INFO& stage : tables()._storymodeInfoMap)
+      if (stage.mainPhase > mainStory && stage.subPhase == 1) _lstInfo.push_back(&stage);
+    std::ranges::reverse(_lstInfo);  // the newest first
+    const auto selected = std::ranges::find(_lstInfo, story().selectedMainPhase, &STORYMODE_INFO::mainPhase);
+    _selectedIndex = selected == _lstInfo.end() ? 0 : static_cast<int>(selected - _lstInfo.begin());
+  }
+  stageList_->setActive(isMain), sideList_->setActive(!isMain), _mllListCount->object().setActive(isMain);
+  if (!isMain) sideStories_.set(_lstInfo);
+}
+
+int GUIstorymode::GetListIndexBySubPhase(int32_t subPhase) const {
+  const auto found = std::ranges::find(_lstInfo, subPhase, &STORYMODE_INFO::subPhase);
+  return found == _lstInfo.end() ? 0 : static_cast<int>(found - _lstInfo.begin());
+}
+
+void GUIstorymode::showOn(StoryCard& card, int index) const {
+  if (index < 0 || index >= std::ssize(_lstInfo)) return;
+  const STORYMODE_INFO& stage = *_lstInfo[index];
+  if (isMainLayout())
+    card.SetStorySet(stage, index == 0);
+  else
+    card.SetSubStorySet(stage.mainPhase, completedOf(stage.mainPhase));
+}
+
+void GUIstorymode::Refresh() {
+  showOn(*_storySetCur, _selectedIndex);
+  if (!isMainLayout()) return sideStories_.refresh();
+  const auto count = static_cast<int32_t>(_lstInfo.size());
+  _mllListCount->setText(text::of("story_count", std::min(completedOf(mainStory) + 1, count), count));
+  // What comes after the stage just cleared is opened before the player's eyes.
+  const int32_t justCleared = story().unlockDirectionStorymodeKey.subPhase;
+  std::vector<StageRow> rows;
+  for (const STORYMODE_INFO* stage : _lstInfo)
+    rows.push_back({stage, StorymodeManager::IsLocked(mainStory, stage->subPhase) ||
+                               (justCleared >= 1 && stage->subPhase > justCleared)});
+  stages_.update(std::move(rows));
+}
+
+// --- choosing
+
+void GUIstorymode::choose(int index) {
+  const int before = std::exchange(_selectedIndex, index);
+  if (before == index) return;
+  if (!isMainLayout()) story().selectedMainPhase = _lstInfo[index]->mainPhase;
+  isMainLayout() ? stages_.refresh() : sideStories_.refresh();
+  start(flip(before, index));
+}
+
+// One card leaves and the next comes in, for each row between the two.
+Routine GUIstorymode::flip(int from, int to) {
+  const bool isDown = to < from;
+  const std::string clip = isDown ? "story_contens_down" : "story_contens_up";
+  StoryCard& leaving = isDown ? *_storySetDown : *_storySetUp;
+  StoryCard& coming = isDown ? *_storySetUp : *_storySetDown;
+  const InputHold hold;
+  _storySetCur->object().setActive(false);
+  leaving.object().setActive(true), coming.object().setActive(true);
+  const auto clips = contents_->get<engine::ClipPlayer>();
+  if (const auto state = clips ? clips->state(clip) : nullptr) state->speed = std::abs(to - from) > 1 ? 2.2f : 1;
+  const int step = isDown ? -1 : 1;
+  for (int i = from; i != to; i += step) {
+    showOn(leaving, i), showOn(coming, i + step);
+    if (i == from) co_await util::WaitAnimation(clips, clip + "_in");
+    co_await util::WaitAnimation(clips, clip);
+  }
+  co_await util::WaitAnimation(clips, clip + "_out");
+  _storySetCur->object().setActive(true);
+  leaving.object().setActive(false), coming.object().setActive(false);
+  Refresh();
+}
+
+// From the stage just cleared to the one that it opens.
+Routine GUIstorymode::Co_DirectionUnlock() {
+  const InputHold hold;
+  _selectedIndex = GetListIndexBySubPhase(story().unlockDirectionStorymodeKey.subPhase);
+  Refresh();
+  stages_.scrollTo(_selectedIndex);
+  co_await engine::seconds(1);
+  _selectedIndex = std::min(_selectedIndex + 1, static_cast<int>(_lstInfo.size()) - 1);
+  story().unlockDirectionStorymodeKey = {-1, 0};
+  Refresh();
+  stages_.scrollTo(_selectedIndex, UIGridReuse::CENTER, true);
+  _storySetCur->_goRewardComplete->setActive(false);
+  _storySetCur->_goBtnReplay->object().setActive(false);
+  _storySetCur->_goLock->setActive(true);
+  co_await util::WaitAnimation(&_storySetCur->object(), "story_set_unlock");
+  Refresh();
+}
+
+// --- playing
+
+const STORYMODE_INFO* GUIstorymode::chosen() const {
+  if (!isMainLayout()) return tables().GetStoryModeInfo(story().selectedMainPhase, story().selectedSubPhase);
+  return _selectedIndex < std::ssize(_lstInfo) ? _lstInfo[_selectedIndex] : nullptr;
+}
+
+void GUIstorymode::OnButton_btn_start() {
+  engine::log(text::format("[SUBSTORY] mainPhase:{0} subPhase:{1} selectIndex:{2} ", story().selectedMainPhase,
+                           story().selectedSubPhase, _selectedIndex));
+  const STORYMODE_INFO* stage = chosen();
+  if (!stage || StorymodeManager::IsLocked(stage->mainPhase, stage->subPhase)) return;
+  if (!isMainLayout() && isBelowLimit(*stage))
+    return PopupManager::ShowToastID("s_storyMode_level", {levelLimitOf(*stage)});
+  StorymodeManager::Instance().Start(stage->mainPhase, stage->subPhase);
+}
+
+void GUIstorymode::OnButton_btn_replay() {
+  const STORYMODE_INFO* stage = chosen();
+  if (stage && StorymodeManager::IsCompleted(stage->mainPhase, stage->subPhase))
+    StorymodeManager::Instance().Start(stage->mainPhase, stage->subPhase, true);
+}
+
+// --- its scenes
+
+struct StorySubmodeSceneMessage : CataloguedScene {
+  StorySubmodeSceneMessage() : CataloguedScene(SCENE::SCENE_STORYMODE_SUB) {}
+};
+const engine::ComponentClass<StorySubmodeSceneMessage> sideStories{"StorySubmodeSceneMessage"};
+
+struct StorymodeSceneMessage : CataloguedScene {
+  StorymodeSceneMessage() : CataloguedScene(SCENE::SCENE_STORYMODE) {}
+  void Initialize() override {
+    story().selectedMainPhase = mainStory;
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<StorymodeSceneMessage> main{"StorymodeSceneMessage"};
+
+}  // namespace

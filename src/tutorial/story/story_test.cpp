@@ -1,0 +1,108 @@
+#include "app/content_records.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/story.h"
+#include "servers/match/hosted_match.h"
+#include "servers/owned_items.h"
+#include "testing/playing.h"
+#include "tutorial/story/storymode_manager.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using servers::HostedMatch;
+using servers::Keepsakes;
+
+struct Story : Playing {
+  Story() { startsByItself = false; }
+  void startWith(std::vector<USER_STORYMODE_INFO> cleared) {
+    player().state<Keepsakes>().stories = std::move(cleared);
+    start();
+  }
+  std::shared_ptr<HostedMatch> match() { return HostedMatch::of(player()); }
+  void skipScript() { waitUntil([&] { return canTap("btn_skip"); }), tap("btn_skip"); }
+  void reachMatch() {
+    waitUntil([&] { return scene() == SCENE_GAME && match() && match()->waiting() == BoardRules::Waiting::roll; },
+              60);
+  }
+  void rivalGivesUp() { match()->GiveUp(match()->seats()[1].id); }
+};
+
+TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
+  startWith({});
+  go(SCENE_STORYMODE), pass(1), picture("main_story");
+  EXPECT_TRUE(shows("Chapter 1 of 3"));
+  EXPECT_FALSE(sees("btn_replay"));
+
+  tap("PI_CUR/btn_start"), picture("title");
+  EXPECT_TRUE(shows("The First Street") && shows("Chapter 1"));
+  waitFor("What a sunny park"), picture("typing");
+  tap("btn_next"), picture("typed");  // a tap hurries the text, the next one goes on
+  EXPECT_TRUE(shows("Shall we build here?"));
+  tap("btn_next"), waitFor("We? I saw it first!"), pass(2), picture("second_speaker");
+  skipScript(), reachMatch();
+  match()->setAutoPlay(player(), true);
+  waitFor("Let's see who is faster!", 60), pass(0.5), picture("balloon");
+
+  rivalGivesUp(), waitFor("Tap to go on", 60), pass(1.5), picture("won");
+  tap("touch"), waitFor("My purse is as empty"), pass(2), picture("after_the_match");
+  skipScript();
+  waitUntil([&] { return scene() == SCENE_STORYMODE; }, 30);
+  waitUntil([&] { return canTap("PI_CUR/btn_start"); }), pass(1), picture("next_stage");
+  EXPECT_TRUE(shows("Chapter 2 of 3"));
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "Too Many Tolls");
+  tap("PI_CUR/btn_start"), waitFor("Chapter 2");
+  EXPECT_EQ(player().state<Keepsakes>().stories.size(), 1u);
+  skipScript(), reachMatch();
+}
+
+TEST_F(Story, SideStoriesAreChosenByPlaceAndALossCanBeTriedAgain) {
+  startWith({{1, 2, 1}});
+  go(SCENE_CHANNEL), tap("btn_01"), tap("event_story/btn");
+  waitUntil([&] { return scene() == SCENE_STORYMODE_SUB; }), pass(1), picture("side_stories");
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "Cold Paws");
+  tap({"tx_map", "Beach"}), pass(2), picture("other_story");
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "High Tide");
+  tap("PI_CUR/list_number/btn_3"), tap("PI_CUR/list_number/btn_1");  // the third is locked
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "A Pier for Sale");
+
+  tap("PI_CUR/btn_replay"), waitFor("Good morning, Captain!"), skipScript();
+  waitFor("Once around"), skipScript(), pass(1);
+  EXPECT_EQ(scene(), SCENE_STORYMODE_SUB);
+  EXPECT_TRUE(servers().heard<P_CG_STORYMODE_MATCH>().empty());
+
+  tap("PI_CUR/list_number/btn_2"), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  match()->GiveUp(player().id), waitFor("Tap to go on", 60), pass(1), picture("lost");
+  tap("touch"), waitUntil([&] { return scene() == SCENE_STORYMODE_SUB; }, 30), pass(1);
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "High Tide");
+  EXPECT_TRUE(canTap("PI_CUR/btn_start"));
+}
+
+TEST_F(Story, ARefusedMatchLeavesNobodyShutIn) {
+  startWith({});
+  go(SCENE_STORYMODE), servers().refuse<P_CG_STORYMODE_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  tap("PI_CUR/btn_start"), skipScript(), pass(2), picture("refused");
+  EXPECT_EQ(StorymodeManager::Instance().stage(), nullptr);
+  EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::STORY_SCRIPT), nullptr);
+  EXPECT_TRUE(canTap("PI_CUR/btn_start"));
+  servers().restore();
+  tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+}
+
+TEST_F(Story, ALostConnectionLeadsOutOfAScript) {
+  startWith({});
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitFor("What a sunny park");
+  servers().cut(), servers().setAccepting(servers::Service::game, false);
+  waitUntil([&] { return canTap("btn_ok"); }), picture("cut_off");
+}
+
+struct KoreanStory : Story {
+  KoreanStory() { language = "kr"; }
+};
+
+TEST_F(KoreanStory, IsToldInKorean) {
+  startWith({});
+  go(SCENE_STORYMODE), pass(1), picture("korean_stages");
+  tap("PI_CUR/btn_start"), waitFor("날씨 좋다!"), pass(3), picture("korean_talk");
+}
+
+}  // namespace

@@ -1,0 +1,209 @@
+#include "tutorial/story/storymode_manager.h"
+
+#include "app/application.h"
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/story_flow.h"
+#include "data/tables/data_manager.h"
+#include "engine/draw.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
+#include "net/messages/matching.h"
+#include "platform/front/analytics.h"
+#include "platform/front/player_helpers.h"
+#include "text/text_of.h"
+#include "tutorial/story/story_in_match.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+using Phase = STORYMODE_PHASE_TYPE;
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+constexpr int32_t tutorial = 0;  // a main phase
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int32_t completedOf(int32_t mainPhase) { return storymodeInfo().GetCompletedStoryModePhase(mainPhase); }
+
+STORYMODE_PHASE_INFO phaseOf(Phase::Type type) {
+  STORYMODE_PHASE_INFO phase;
+  phase.type = type;
+  return phase;
+}
+
+bool isPlaying() { return StorymodeManager::Instance().stage() != nullptr; }
+
+// The match did not come about, and the player has been told why.
+void abandon() {
+  if (!isPlaying()) return;
+  StorymodeManager::Instance().Clear();
+  for (const int32_t type : {PopupType::STORY_TITLE, PopupType::STORY_SCRIPT})
+    if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
+}
+
+bool isBoundForMatch() {
+  return global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME;
+}
+
+const net::Store refused{[](const P_GC_MATCHING_NOTICE&) {
+  if (StorymodeManager::Instance().phase() == Phase::GAME && !isBoundForMatch()) abandon();
+}};
+
+const auto connected = [] {
+  storyFlow.Start = [](int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
+    StorymodeManager::Instance().Start(mainPhase, subPhase, isReplay, isReplayIngame);
+  };
+  storyFlow.MoveNext = [](bool success) { StorymodeManager::Instance().MoveNext(success); };
+  storyFlow.Clear = [] { StorymodeManager::Instance().Clear(); };
+  return true;
+}();
+
+}  // namespace
+
+// --- the way through the stages ----------------------------------------------------------------------------
+
+bool StorymodeManager::IsCompleted(int32_t mainPhase, int32_t subPhase) {
+  return subPhase <= completedOf(mainPhase);
+}
+
+bool StorymodeManager::IsLocked(int32_t mainPhase, int32_t subPhase) {
+  return subPhase > completedOf(mainPhase) + 1;
+}
+
+bool StorymodeManager::IsLastSubPhase(int32_t mainPhase, int32_t subPhase) {
+  const auto stages = DataManager::get().GetStoryModeInfoList(mainPhase);
+  return !stages.empty() && stages.back()->subPhase == subPhase;
+}
+
+bool StorymodeManager::isRetry() const {
+  if (!_curInfo) return false;
+  return _curInfo->mainPhase == tutorial ? util::IsClearIngameTutorial()
+                                         : IsCompleted(_curInfo->mainPhase, _curInfo->subPhase);
+}
+
+// --- a stage -----------------------------------------------------------------------------------------------
+
+void StorymodeManager::Clear() {
+  _curInfo = nullptr;
+  _lstPhaseInfo.clear();
+  _curPhaseIndex = -1;
+  _isReplay = false;
+  gameState<StoryMatch>() = {};
+}
+
+void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay, bool isReplayIngame) {
+  Clear();
+  const DataManager& tables = DataManager::get();
+  const STORYMODE_INFO* stage = tables.GetStoryModeInfo(mainPhase, subPhase);
+  if (!stage) return;
+  _curInfo = stage;
+  _isReplay = isReplay;
+  StoryMatch& match = gameState<StoryMatch>();
+  match.isPlaying = true;
+  match.isTutorial = mainPhase == tutorial;
+  match.isReplayIngame = isReplayIngame;
+  if (mainPhase == tutorial && !isReplayIngame)
+    RUVPluginHelper::SendEvent(InAppLog::InGameTutorial_Start, "InGame Tutorial Start");
+
+  const std::string key =
+      mainPhase == tutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
+  const auto own = tables._storymodePhaseMap.find(key);
+  _lstPhaseInfo = {phaseOf(Phase::TITLE)};
+  _lstPhaseInfo.insert(_lstPhaseInfo.end(), own.begin(), own.end());
+  _lstPhaseInfo.push_back(phaseOf(Phase::GAME_EXIT));
+  MoveNext(true);
+}
+
+int32_t StorymodeManager::phase() const {
+  const bool isOnTheWay = _curPhaseIndex >= 0 && _curPhaseIndex < std::ssize(_lstPhaseInfo);
+  return isOnTheWay ? *_lstPhaseInfo[_curPhaseIndex].type : -1;
+}
+
+void StorymodeManager::MoveNext(bool success) {
+  if (!_curInfo) return ExitIngame();
+  if (!success) return showStoryResult(false);
+  do {
+    ++_curPhaseIndex;
+  } while (_isReplay && (phase() == Phase::GAME || phase() == Phase::GAME_SUCCESS));
+  phase() == -1 ? ExitIngame() : ProcessPhase();
+}
+
+void StorymodeManager::ProcessPhase() {
+  const STORYMODE_KEY key{_curInfo->mainPhase, _curInfo->subPhase};
+  engine::log("StorymodeManager:ProcessPhase:" + key.ToString() + ":" + std::to_string(_curPhaseIndex));
+  switch (phase()) {
+    case Phase::TITLE: {
+      const bool isTutorial = _curInfo->mainPhase == tutorial;
+      StoryTitleArg title{
+          text::of(_curInfo->title.view()),
+          text::of(isTutorial ? "story_title_start01" : "story_title_start02", _curInfo->subPhase)};
+      if (!PopupManager::ShowPopupEx(
+              {.popupType = PopupType::STORY_TITLE, .arg = std::move(title), .isLock = false}))
+        MoveNext(true);
+      return;
+    }
+    case Phase::STORY:
+      return playScript(_lstPhaseInfo[_curPhaseIndex].arg.str());
+    case Phase::GAME:
+      return askForMatch();
+    case Phase::GAME_SUCCESS:
+      return showStoryResult(true);
+    case Phase::GAME_EXIT:
+      return _isReplay ? Clear() : ExitIngame();
+    default:
+      return;
+  }
+}
+
+void StorymodeManager::playScript(const std::string& name) {
+  const bool isKnown = data::firstWhere(DataManager::get()._storyScriptList,
+                                        [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
+  const bool isTooSlow = engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
+  if (!isKnown || isTooSlow || !PopupManager::ShowPopupEx({.popupType = PopupType::STORY_SCRIPT,
+                                              .arg = StoryScriptArg{name, true, _isReplay},
+                                              .isLock = false}))
+    MoveNext(true);
+}
+
+void StorymodeManager::askForMatch() {
+  using Play = Define::PLAY_TYPE;
+  if (_curInfo->mainPhase == tutorial) return PlayTutorialInGame(!isRetry());
+  if (_curInfo->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
+  if (_curInfo->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
+  if (_curInfo->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
+  engine::startFree(awaitMatch(NetworkProcess::Send_CG_STORYMODE_MATCH(_curInfo->id)), "awaitMatch");
+}
+
+// Without this the player would be left with a title card that never goes.
+engine::Routine StorymodeManager::awaitMatch(net::Sent asked) {
+  const auto started = co_await reply<P_GC_STORYMODE_GAME_START>(asked);
+  if (!started || !isBoundForMatch()) abandon();
+}
+
+void StorymodeManager::noteEnd(bool success) {
+  gameState<StoryMatch>().isResultReceived = true;
+  if (!_curInfo || !success) return;
+  const auto [mainPhase, subPhase] = STORYMODE_KEY{_curInfo->mainPhase, _curInfo->subPhase};
+  if (IsCompleted(mainPhase, subPhase)) return;
+  GG_STORYMODE_INFO& story = storymodeInfo();
+  story.dicCompletedStoryModePhase[mainPhase] = subPhase;
+  if (!IsLastSubPhase(mainPhase, subPhase)) story.unlockDirectionStorymodeKey = {mainPhase, subPhase};
+}
+
+void StorymodeManager::ExitIngame() {
+  const bool isTutorial = _curInfo && _curInfo->mainPhase == tutorial;
+  if (isTutorial || global().currentScene == SCENE::SCENE_GAME) {
+    global().OutMatchRoom();
+    global().ChangeScene(isTutorial ? int32_t(SCENE::SCENE_LOBBY)
+                                    : storySceneOf(storymodeInfo().selectedMainPhase));
+  }
+  Clear();
+}
+
+void closeUnlessMatchFollows(POPUP_Base& popup) {
+  if (StorymodeManager::Instance().phase() != Phase::GAME) popup.Close();
+}

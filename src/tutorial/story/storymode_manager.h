@@ -1,0 +1,59 @@
+// Plays a stage of the story: its title, the scripts before and after, and the match between them. Each phase
+// calls `MoveNext` when it is over.
+#pragma once
+
+#include <vector>
+
+#include "core/game_state.h"
+#include "data/records/rows_story.h"
+#include "net/game/wire.h"
+
+class StorymodeManager {
+ public:
+  static StorymodeManager& Instance() { return gameState<StorymodeManager>(); }
+
+  // A replay shows the scripts again, without the match. `isReplayIngame` is the match that teaches the game,
+  // played once more.
+  void Start(int32_t mainPhase, int32_t subPhase, bool isReplay = false, bool isReplayIngame = false);
+  void MoveNext(bool success);
+  void Clear();
+
+  const STORYMODE_INFO* stage() const { return _curInfo; }  // null: none is played
+  int32_t phase() const;                                    // a STORYMODE_PHASE_TYPE; -1 for none
+  bool isRetry() const;                                     // the stage has been cleared before
+
+  // The server has ended the match.
+  void noteEnd(bool success);
+
+  // --- the way through the stages
+  static bool IsCompleted(int32_t mainPhase, int32_t subPhase);
+  static bool IsLocked(int32_t mainPhase, int32_t subPhase);
+  static bool IsLastSubPhase(int32_t mainPhase, int32_t subPhase);
+
+ private:
+  void ProcessPhase();
+  void playScript(const std::string& name);
+  void askForMatch();
+  static engine::Routine awaitMatch(net::Sent asked);
+  void ExitIngame();
+
+  const STORYMODE_INFO* _curInfo = nullptr;
+  std::vector<STORYMODE_PHASE_INFO> _lstPhaseInfo;
+  int32_t _curPhaseIndex = -1;
+  bool _isReplay = false;
+};
+
+// What the popup of a script is told.
+struct StoryScriptArg {
+  std::string name;
+  bool isSkip = false;    // it can be skipped
+  bool isReplay = false;  // some backgrounds are shown only then
+};
+
+// What the title card is told.
+struct StoryTitleArg {
+  std::string title, number;
+};
+// Closes a popup of the story, unless the match comes next: then it stays until that covers it.
+class POPUP_Base;
+void closeUnlessMatchFollows(POPUP_Base& popup);

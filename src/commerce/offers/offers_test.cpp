@@ -242,6 +242,18 @@ TEST_F(Offers, AListedOneShowsItsCardOrAllThatItBrings) {
   EXPECT_GT(mails(), before);
 }
 
+struct OffersInKorean : Offers {
+  OffersInKorean() { language = "kr"; }
+};
+
+TEST_F(OffersInKorean, FitTheirFrames) {
+  IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false), pass(1), picture("store_guide_korean"), back();
+  IapPopupStoreHelper::ShowPopupStoreSmart(1002, false), pass(1), picture("smart_offer_korean"), back();
+  IapPopupStoreHelper::ShowPopupStoreByStoreID(2), pass(1), picture("popup_store_korean"), back();
+  smartPopupStore().OnEnchantGoods(goodsOfGrade(2)), pass(2), picture("offer_goods_korean");
+  tap("Button_Buy"), pass(1), picture("offer_contents_korean"), back();
+}
+
 // --- chosen by the client
 
 struct Beginner : Offers {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 class MissionLink {
  public:
@@ -13,6 +14,7 @@ class MissionLink {
   virtual void sceneEntered(int32_t /*scene*/) {}
   virtual void askProgress() {}  // all of it anew
   virtual void refresh() {}      // what shows it
+  virtual void reload(const std::function<void()>& then) { then(); }  // what there is to do
   virtual int32_t count() const { return 0; }
 
  protected:

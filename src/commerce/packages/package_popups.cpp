@@ -12,6 +12,7 @@
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
 #include "items/icons/alltype_icon.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/offers.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
@@ -204,6 +205,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
                                   ? StringManager::GetEnglishMonth(month)
                                   : std::to_string(month)));
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { RefreshUI(); });
+    listen(missionManager().changed, [this] { RefreshUI(); });
     RefreshUI();
   }
 

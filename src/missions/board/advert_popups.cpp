@@ -5,6 +5,7 @@
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_popup.h"
 #include "net/messages/missions.h"
@@ -74,6 +75,7 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
                                    [this, type](const P_GC_USE_ADVERTISING&) {
                                      RUVPluginHelper::SendEvent(InAppLog::AdView, type);
                                      util::ShowMissionRewardToast(advert()->rewardAdsItemInfo);
+                                     NetworkProcess::Send_CG_USER_MAIL_LIST();
                                      Close();
                                    },
                                    afterAdvert));
@@ -81,8 +83,7 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
 
   engine::Routine OnClick_NoAds() {
     if (!isReached()) co_return;
-    co_await POPUP_common_popup_mission::claimAdvert(arg()._advertisingType);
-    if (!isReached()) Close();  // else it was refused
+    if (co_await POPUP_common_popup_mission::claimAdvert(arg()._advertisingType)) Close();
   }
 
   Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};

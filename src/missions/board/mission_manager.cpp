@@ -106,6 +106,11 @@ int64_t calendarEnd(int32_t requirement, int64_t sent) {
   return hasComeBack(requirement) && hasComeBack(stamp.type) ? stamp.limitTime : sent;
 }
 
+engine::Routine reloadThen(std::function<void()> then) {
+  co_await missionManager().WebGetMissionDatas();
+  then();
+}
+
 struct Linked final : MissionLink {
   Linked() { use(); }
   void notice(int32_t logType, int64_t seq) override {
@@ -116,6 +121,7 @@ struct Linked final : MissionLink {
   }
   void askProgress() override { NetworkProcess::Send_CG_USER_MISSION_LIST(-1, -1); }
   void refresh() override { missionManager().RefreshUserMission(); }
+  void reload(const std::function<void()>& then) override { engine::startFree(reloadThen(then), "missions"); }
   int32_t count() const override { return missionManager().MissionInfoCount(); }
 } linked;
 
@@ -130,10 +136,10 @@ engine::Pending MissionManager::WebGetMissionDatas() {
     Load(const Load&) = delete;
     ~Load() {
       PopupManager::HideWaitLockPacket();
-      over.complete(left == 0);
+      left == 0 ? over.complete() : over.cancel();
     }
     int left = 5;
-    engine::Answer<bool> over;
+    engine::Completion over;
   };
   ClearMissionList();
   const auto load = std::make_shared<Load>();
@@ -585,8 +591,6 @@ void MissionManager::Send_CG_NOTICE_USER_MISSION_CHANGE_SCENE(int32_t scene) con
 
 void MissionManager::RefreshUserMission() {
   engine::guarded("the notice of new missions", [this] { CheckMissionReset(); });
-  if (PopupManager::GetPopupRoot(PopupType::MONTHLY_LIMIT_PACKAGE))
-    engine::notBuilt("POPUP_monthly_limit_package.RefreshUI");
   feedLobby();
   changed();
   marksChanged()();

@@ -27,7 +27,7 @@ class MissionManager {
   MissionManager(const MissionManager&) = delete;
 
   // --- definitions
-  engine::Pending WebGetMissionDatas();  // asks for all of them; done when the last answer is in, or none will come
+  engine::Pending WebGetMissionDatas();  // asks for all of them; done with the last answer, cancelled if there is none
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }

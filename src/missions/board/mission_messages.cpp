@@ -164,6 +164,7 @@ const net::Store contentsRewarded{[](const P_GC_REWARD_CONTENTS_USER_MISSION& re
   if (reply.userMissionInfo.mission_seq < 1) return;
   missionManager().AddOrUpdateUserMissionInfo(reply.userMissionInfo, asItWas);
   missionManager().RefreshUserMission();
+  askForMail();
 }};
 
 const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& reply) {

@@ -117,8 +117,6 @@ Mission downloadMission() {
   return nullptr;
 }
 
-void askForMail() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }
-
 }  // namespace
 
 Window::MainReward::MainReward(Window* popup, const std::string& page)
@@ -214,14 +212,23 @@ void Window::OnInitialized() {
   };
   SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
   tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
+  askForEmail();
+  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
+      !engine::settings::has("tutorial_newbie_guide_mission"))
+    engine::notBuilt("SceneMessageEx.PlayLocalTutorial");  // tutorial_newbie_guide_mission
+}
+
+void Window::askForEmail() {
   WebNetworkMgr::SendVerifiedEmail(
       [self = engine::Ref<Window>(this)](const auto&) {
         if (self && self->isOpen()) self->Refresh();
       },
       web::unlocked);
-  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
-      !engine::settings::has("tutorial_newbie_guide_mission"))
-    engine::notBuilt("SceneMessageEx.PlayLocalTutorial");  // tutorial_newbie_guide_mission
+}
+
+// Back from the browser the address may be verified.
+void Window::paused(bool isPause) {
+  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
 }
 
 void Window::OnButton_btn_close() {
@@ -433,11 +440,11 @@ void Window::RefreshReward() {
 void Window::SendReceiveMainRewardIfPossible() {
   const MissionManager& missions = missionManager();
   const Mission main = mainMission();
-  if (!main || missions.rval(*main) || isClaimingMain_ ||
+  if (!main || missions.rval(*main) || claimedMains_.contains(main->key()) ||
       (tabs_.isOpen(MissionTab::PURCHASE) && !missions.IsProgressingPurchaseMission()) ||
       !std::ranges::all_of(main->missions, [&](const Mission& part) { return missions.rval(*part); }))
     return;
-  isClaimingMain_ = true;  // a refusal is not answered with the same request
+  claimedMains_.insert(main->key());  // a refusal is not answered with the same request
   NetworkProcess::Send_CG_REWARD_USER_MISSION(main->key());
 }
 
@@ -449,7 +456,6 @@ void Window::congratulate() {
 engine::Routine Window::Co_DirectionFinalReward(bool isPurchase) {
   const Mission main = mainMission();
   MainReward& panel = mainReward();
-  isClaimingMain_ = false;
   {
     const InputHold hold;
     panel.complete->setActive(false);
@@ -505,10 +511,10 @@ engine::Routine Window::ProcessShopPurchase() {
 }
 
 engine::Routine Window::Co_DirectionBuyPurchase() {
-  if (!tabs_.isOpen(MissionTab::PURCHASE)) co_return;
   congratulate();
   co_await engine::until([] { return GUIManager::openPopups() <= 1; });  // what it gave was looked at
-  co_await util::DelayDeactiveByEffectAlive(*boughtReward_.effectReceived);
+  if (tabs_.isOpen(MissionTab::PURCHASE))
+    co_await util::DelayDeactiveByEffectAlive(*boughtReward_.effectReceived);
 }
 
 // --- claims
@@ -519,21 +525,20 @@ engine::Routine Window::claim(Mission mission) {
 }
 
 engine::Routine Window::claimContents(Mission mission) {
-  if (!co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
+  if (co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
           NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false)))
-    co_return;
-  util::ShowMissionRewardToast(mission->reward);
-  askForMail();
+    util::ShowMissionRewardToast(mission->reward);
 }
 
-engine::Routine Window::claimAdvert(int32_t advertisingType) {
+engine::Task<bool> Window::claimAdvert(int32_t advertisingType) {
   P_CG_USE_ADVERTISING request;
   request.advertisingType = advertisingType;
   const InputHold hold;
-  const bool isPaid = (co_await reply<P_GC_USE_ADVERTISING>(net::send(request))).has_value();
-  if (const ADS_INFO* advert = DataManager::get().GetAdsInfo(advertisingType); isPaid && advert)
+  if (!co_await reply<P_GC_USE_ADVERTISING>(net::send(request))) co_return false;
+  if (const ADS_INFO* advert = DataManager::get().GetAdsInfo(advertisingType))
     util::ShowMissionRewardToast(advert->rewardNoAdsItemInfo);
-  askForMail();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
+  co_return true;
 }
 
 void Window::PlayRewardEffect(engine::Object& at) {

@@ -1,6 +1,8 @@
 // The missions, with a tab for each kind. Opened with `true` it begins at the rewards for levels.
 #pragma once
 
+#include <set>
+
 #include "missions/board/level_rows.h"
 #include "missions/board/mission_row.h"
 #include "ui/popup_base.h"
@@ -15,6 +17,7 @@ enum class MissionTab : int32_t { COMMON, PERIOD, PURCHASE, LEVEL_UP_PACKAGE, CO
 class POPUP_common_popup_mission : public PopupWith<bool> {
  public:
   void OnInitialized() override;
+  void paused(bool isPause) override;
   void Refresh();
   void PlayRewardEffect(engine::Object& at);  // outlasts the popup
   void OnButton_btn_close();
@@ -23,7 +26,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   // Pays a mission of the newcomers' programme without an advert.
   static engine::Routine claimContents(MissionManager::Mission mission);
   // Pays an advert's mission for the matches played or adverts seen so far.
-  static engine::Routine claimAdvert(int32_t advertisingType);
+  static engine::Task<bool> claimAdvert(int32_t advertisingType);  // false: refused
   // What the mission counts is reported first; with its answer the game restarts into the download.
   void downloadAdditionalBundle(const MissionManager::Mission& mission);
 
@@ -42,6 +45,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
     Part root, on, off, closed, closedYet, closedForever, isNew;
   };
 
+  void askForEmail();
   MissionTab defaultTab() const;
   bool IsNew(MissionTab tab) const;
   Refusal whyNot(MissionTab tab) const;
@@ -77,7 +81,8 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   engine::Ref<Mission_LevelUpPackage> _levelUpPackage;
 
   int32_t _periodDayNum = 1;
-  bool _purchaseMissionShown = false, isClaimingMain_ = false;
+  bool _purchaseMissionShown = false;
+  std::set<MissionPrimaryKey> claimedMains_;
   std::function<void()> OnAdditionalBundle;
 
  public:

@@ -228,7 +228,7 @@ void Row::OnClick_Ads() {
   if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
     return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
   const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
-  if ((seen ? seen->value : 0) >= advert->value) popup->start(popup->claimAdvert(type));
+  if ((seen ? seen->value : 0) >= advert->value) engine::startFree(popup->claimAdvert(type));
 }
 
 // --- the additional download

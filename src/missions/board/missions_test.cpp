@@ -313,4 +313,13 @@ TEST_F(Missions, AnAdvertPaysMore) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
+  openMissions();
+  EXPECT_TRUE(shows("Verify your e-mail address"));
+  servers().replace("/misc/VerifiedEmail",
+                    [](const servers::WebRequest&) { return servers::success({{"verified", 1}}); });
+  world().pause(true), world().pause(false), pass(1);
+  EXPECT_FALSE(shows("Verify your e-mail address"));
+}
+
 }  // namespace

@@ -313,6 +313,28 @@ TEST_F(Missions, AnAdvertPaysMore) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(Missions, ALostConnectionLeavesTheRewardWaiting) {
+  count(Log::MLT_PLAY_TYPE_PRACTICE);
+  openMissions();
+  servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
+  tap({"Claim", practice}), servers().cut(), servers().restore();
+  waitFor("The connection was lost.", 20), pass(1), picture("mission_cut"), tap("btn_ok");
+  waitUntil([this] { return popups() == 0 && scene() == SCENE_LOBBY; }, 30), pass(2);
+  while (popups() > 0) back();
+  openMissions(), tap({"Claim", practice});
+  EXPECT_TRUE(shows("Mission complete!"));
+}
+
+struct KoreanMissions : Missions {
+  KoreanMissions() { account = servers::AccountKind::newPlayer, language = "kr"; }
+};
+
+TEST_F(KoreanMissions, FitTheirRows) {
+  open(PopupType::MISSION);
+  for (const std::string tab : {"nomal", "weekly", "buy", "level", "contents", "Membership"})
+    tap("btn_" + tab + "_mission"), pass(0.5), picture("korean_" + tab);
+}
+
 TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
   openMissions();
   EXPECT_TRUE(shows("Verify your e-mail address"));

@@ -93,7 +93,7 @@ void Page::Refresh() {
     _beforePriceML->setText(GetPriceTierString(package->beforePrice));
     _priceML->setText(GetPriceTierString(package->displayPrice));
   }
-  if (isBought || !util::IsLevelUpPackageNewBie()) return _timeML.stop();
+  if (isBought) return _timeML.stop();
   _timeML.until(
       util::GetLevelUpPackageLimitTime(),
       [](int64_t left) { return text::of("level_sell_deadline", Countdown::daysOrClock(left)); }, saleEnded);

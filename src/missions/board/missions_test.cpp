@@ -17,6 +17,7 @@
 #include "servers/missions.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -313,15 +314,22 @@ TEST_F(Missions, AnAdvertPaysMore) {
   EXPECT_EQ(popups(), 1);
 }
 
-TEST_F(Missions, ALostConnectionLeavesTheRewardWaiting) {
-  count(Log::MLT_PLAY_TYPE_PRACTICE);
-  openMissions();
+struct MissionsCutOff : Missions {
+  MissionsCutOff() { startsAsAWhole = true; }
+  void arrive() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+  }
+};
+
+TEST_F(MissionsCutOff, TheRewardStillWaits) {
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice});
   servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
   tap({"Claim", practice}), servers().cut(), servers().restore();
-  waitFor("The connection was lost.", 20), pass(1), picture("mission_cut"), tap("btn_ok");
-  waitUntil([this] { return popups() == 0 && scene() == SCENE_LOBBY; }, 30), pass(2);
-  while (popups() > 0) back();
-  openMissions(), tap({"Claim", practice});
+  waitFor("connection was lost"), tap("OK"), arrive();
+  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice}), tap({"Claim", practice});
   EXPECT_TRUE(shows("Mission complete!"));
 }
 

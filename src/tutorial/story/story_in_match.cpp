@@ -91,7 +91,7 @@ Routine StoryInMatch::end(bool isSuccess) {
     const InputHold hold;
     co_await engine::realSeconds(3);
   }
-  if (story().stage()) story().MoveNext(isSuccess);
+  story().MoveNext(isSuccess);  // after a new login there is no stage any more, and this leads out
 }
 
 Routine StoryInMatch::showResult(bool isWin) {

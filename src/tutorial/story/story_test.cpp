@@ -66,7 +66,7 @@ TEST_F(Story, SideStoriesAreChosenByPlaceAndALossCanBeTriedAgain) {
   EXPECT_EQ(textOf("PI_CUR/lb_title"), "A Pier for Sale");
 
   tap("PI_CUR/btn_replay"), waitFor("Good morning, Captain!"), skipScript();
-  waitFor("Once around"), skipScript(), pass(1);
+  waitFor("Twice around"), skipScript(), pass(1);
   EXPECT_EQ(scene(), SCENE_STORYMODE_SUB);
   EXPECT_TRUE(servers().heard<P_CG_STORYMODE_MATCH>().empty());
 
@@ -93,6 +93,27 @@ TEST_F(Story, ALostConnectionLeadsOutOfAScript) {
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitFor("What a sunny park");
   servers().cut(), servers().setAccepting(servers::Service::game, false);
   waitUntil([&] { return canTap("btn_ok"); }), picture("cut_off");
+}
+
+TEST_F(Story, AResumedMatchStillLeadsOut) {
+  startWith({});
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  restart(), waitUntil([&] { return scene() == SCENE_GAME; }, 60), pass(20), picture("resumed");
+  rivalGivesUp(), waitUntil([&] { return scene() == SCENE_STORYMODE; }, 60), pass(5), picture("led_out");
+  EXPECT_TRUE(StorymodeManager::IsCompleted(1, 1));
+}
+
+struct StoryBeginner : Story {
+  StoryBeginner() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(StoryBeginner, SomeStagesWaitForALevel) {
+  startWith({{1, 2, 1}, {2, 2, 2}});
+  storymodeInfo().selectedMainPhase = 2;
+  go(SCENE_STORYMODE_SUB), pass(1), picture("level_limit");
+  EXPECT_TRUE(shows("From level 3"));
+  tap("PI_CUR/btn_start"), waitFor("from level 3");
+  EXPECT_EQ(StorymodeManager::Instance().stage(), nullptr);
 }
 
 struct KoreanStory : Story {

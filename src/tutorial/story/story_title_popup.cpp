@@ -1,6 +1,8 @@
 // The card that opens a stage.
+#include "engine/log.h"
 #include "tutorial/story/storymode_manager.h"
 #include "ui/kit.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -36,5 +38,32 @@ struct SynopsysStringController : engine::Component {
 };
 const engine::ComponentClass<SynopsysStringController> synopsis{
     "SynopsysStringController", {{"ChangeString", &SynopsysStringController::ChangeString}}};
+
+// Tells each frame how a label of a scene is drawn, for whoever draws one.
+struct STORY_SCENE_1Test : engine::Component {
+  engine::Ref<widget::Label> textLabel;
+  engine::Ref<engine::Object> panel, panelGo, textPanelGo;
+  float accmu = 0, time = 1;
+
+  void update() override {
+    const auto tell = [](std::string_view what, const auto& value) {
+      engine::log(text::format("{0} {1}", std::string(what), value));
+    };
+    const auto drawn = panel ? panel->get<widget::Panel>() : nullptr;
+    if (!textLabel || !drawn || !panelGo) return;
+    tell("textLabel.ambigiousFont", textLabel->font());
+    tell("textLabel.gameObject.activeInHierarchy", int32_t(textLabel->object().activeInHierarchy()));
+    tell("panel.depth", int32_t(drawn->depth()));
+    tell("panelGo.activeInHierarchy", int32_t(panelGo->activeInHierarchy()));
+    tell("textLabel.localScale", double(textLabel->object().scale().x));
+    tell("textLabel.text", textLabel->text());
+    tell("textLabel.layer", int32_t(textLabel->object().layer()));
+  }
+  void fields(engine::FieldVisitor& f) override {
+    f("textLabel", textLabel), f("panel", panel), f("panelGo", panelGo), f("textPanelGo", textPanelGo);
+    f("accmu", accmu), f("time", time);
+  }
+};
+const engine::ComponentClass<STORY_SCENE_1Test> sceneTest{"STORY_SCENE_1Test"};
 
 }  // namespace

@@ -5,10 +5,12 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/story_flow.h"
+#include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
 #include "engine/log.h"
 #include "engine/world.h"
+#include "items/owned/item_lists.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
 #include "net/messages/matching.h"
@@ -41,6 +43,7 @@ bool isPlaying() { return StorymodeManager::Instance().stage() != nullptr; }
 void abandon() {
   if (!isPlaying()) return;
   StorymodeManager::Instance().Clear();
+  SoundManager::PlayLobbyBGM();
   for (const int32_t type : {PopupType::STORY_TITLE, PopupType::STORY_SCRIPT})
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
@@ -153,7 +156,9 @@ void StorymodeManager::ProcessPhase() {
     case Phase::GAME_SUCCESS:
       return showStoryResult(true);
     case Phase::GAME_EXIT:
-      return _isReplay ? Clear() : ExitIngame();
+      if (!_isReplay) return ExitIngame();
+      SoundManager::PlayLobbyBGM();
+      return Clear();
     default:
       return;
   }
@@ -186,7 +191,9 @@ engine::Routine StorymodeManager::awaitMatch(net::Sent asked) {
 
 void StorymodeManager::noteEnd(bool success) {
   gameState<StoryMatch>().isResultReceived = true;
-  if (!_curInfo || !success) return;
+  if (!success) return;
+  // A match that a new login has led back to: only the server knows which stage it is.
+  if (!_curInfo) return void(NetworkProcess::Send_CG_STORYMODE_LIST());
   const auto [mainPhase, subPhase] = STORYMODE_KEY{_curInfo->mainPhase, _curInfo->subPhase};
   if (IsCompleted(mainPhase, subPhase)) return;
   GG_STORYMODE_INFO& story = storymodeInfo();

@@ -86,11 +86,18 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
   EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
 }
 
+TEST_F(MissionBetting, IsToldInKoreanToo) {
+  language = "kr";
+  enter(20), openBoard(), picture("korean_betting");
+  tap("limited/slot_1/Anchor/btn_betting"), picture("korean_betting_stake");
+}
+
 TEST_F(MissionBetting, ItsLastDayHasNoBets) {
   enter(7);
   setClock(TimeManager::ToUTCTime("2026-06-28") + 3600);
   openBoard();
   EXPECT_TRUE(shows("The last day has no bets."));
+  picture("betting_last_day");
   EXPECT_FALSE(sees("unlimited/slot_1/Anchor/btn_betting"));
 }
 

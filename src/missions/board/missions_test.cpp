@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "missions/board/mission_manager.h"
@@ -311,6 +312,30 @@ TEST_F(Missions, AnAdvertPaysMore) {
   tap("btn_ok");
   pass(1);
   EXPECT_TRUE(mails() > before || player().wallet.gold_value > gold);
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  for (int match = 0; match < 3; ++match)
+    servers::countForAdvert(player(), ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
+  const int32_t before = mailbox().GetMailDefaultCount();
+  pass(1), openMissions(), tap({"Claim", "Play 3 matches"}), tap("btn_ad"), tap("btn_ok");
+  waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 1; });
+  EXPECT_TRUE(shows("Mission complete! Diamonds 10"));
+  EXPECT_EQ(popups(), 1);
+  picture("advert_watched");
+}
+
+TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Ranked matches played: 1"});
+  picture("beginners_advert");
+  const int32_t before = mailbox().GetMailDefaultCount();
+  tap("btn_ad_Plus"), tap("btn_ok");
+  waitUntil([&] { return mailbox().GetMailDefaultCount() > before; });
+  picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
 }
 

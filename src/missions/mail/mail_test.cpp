@@ -11,6 +11,7 @@
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
 #include "servers/mailbox.h"
+#include "servers/offers.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -158,6 +159,24 @@ TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
   openMail(), tap("btn_reward"), pass(2), picture("mailbox_ticket");
   EXPECT_GT(inventory()._characterList.size(), owned);
   EXPECT_GE(popups(), 2);
+}
+
+TEST_F(MailPlayed, AnOfferIsHeldForThePlayer) {
+  player().state<servers::Offers>().open = {
+      {.popupstoreID = 1, .remainPlaygameCount = 0, .limittime = servers().clock.now() + 7200}};
+  restart(), openMail(), tap("btn_tab_Special"), picture("mailbox_offer");
+  tap("list_box_PopupStore/btn_reward"), picture("mailbox_offer_open");
+  EXPECT_EQ(popups(), 2);
+}
+
+struct KoreanMail : MailPlayed {
+  KoreanMail() { language = "kr"; }
+};
+
+TEST_F(KoreanMail, FitsItsRows) {
+  openMail(), picture("korean_mailbox");
+  tap("btn_tab_Special"), picture("korean_offers"), tap("btn_tab_ETC"), picture("korean_letters");
+  tap("btn_view"), pass(1), picture("korean_letter");
 }
 
 struct HoardersMail : MailPlayed {

@@ -130,7 +130,6 @@ void sendProfile(Player& player, int64_t id, int32_t unknown) {
   if (!other || other->kind == AccountKind::noUser) return player.refuse(unknown);
   Reply reply;
   reply.userInfo = other->userInfo;
-  if (other != &player) reply.userInfo.picture_reject_flag = true;  // there are no photos here
   reply.equipInfo = other->equip;
   reply.gameRecordInfo = other->record;
   player.send(reply);

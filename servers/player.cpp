@@ -229,6 +229,7 @@ void furnish(Player& player, int32_t character) {
   info.gameDBNo = 1;
   info.serverID = Servers::gameServerId;
   info.guildSeq = 0;
+  info.picture_reject_flag = player.kind == AccountKind::other;  // they have no photos
   info.nickName = nickname(uint64_t(player.id) + player.servers.options.seed);
   info.exp = tables.UserLevelToExp(means.level);
   if (means.level > 1)

@@ -75,8 +75,7 @@ TEST_F(MatchEntry, APracticeMatchBeginsAndLeavingItLeadsBackToTheLobby) {
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   EXPECT_FALSE(servers::HostedMatch::of(me));
   EXPECT_EQ(global.OwnerInfo.exp, me.userInfo.exp);
-  pass(1);
-  EXPECT_FALSE(global.IsLockPacket());
+  passUntil([this] { return !global.IsLockPacket(); });  // the lobby asks for much
 }
 
 TEST_F(MatchEntry, AutoPlayPlaysAMatchToItsResultWithAllThatIsSeen) {

@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "app/misc_requests.h"
+#include "app/patch_version.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
@@ -337,6 +338,15 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   waitUntil([&] { return mailbox().GetMailDefaultCount() > before; });
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Missions, NewContentIsLoadedFromItsRow) {
+  GameGlobal& global = GameGlobal::Instance();
+  global.patch_additional_version = global.patch_version + 1, additionalDownloadBytes.set(12 << 20);
+  openMissions(), picture("download");
+  tap("btn_download/background"), picture("download_question");
+  EXPECT_TRUE(shows("12"));
+  tap("btn_cancel");
 }
 
 struct MissionsCutOff : Missions {

@@ -5,7 +5,6 @@
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
 #include "servers/servers.h"
@@ -44,30 +43,14 @@ const Answer untouched[] = {
     empty<P_CG_USER_TRIAL_INFO, P_GC_USER_TRIAL_INFO>(),
     empty<P_CG_USER_HARDCORE_INFO, P_GC_USER_HARDCORE_INFO>(),
     empty<P_CG_USER_HARDCORE_EQUIP_INFO, P_GC_USER_HARDCORE_EQUIP_INFO>(),
-    empty<P_CG_USER_DAMAGE_LADDER_INFO, P_GC_USER_DAMAGE_LADDER_INFO>(),
     empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>(),
     empty<P_CG_REFRESH_DUELIST_INFO, P_GC_REFRESH_DUELIST_INFO>()};
 
-// Nobody has played in a round that has ended, so there is nothing to be had; the record moves on.
-const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
-  P_GC_USE_RANK_REWARD_LADDER reply;
+const Answer hardcoreReward{[](Player& player, const P_CG_HARDCORE_REWARD&) {
+  P_GC_HARDCORE_REWARD reply;
   reply.success = 1;
-  player.record.ladderSeason = player.record.rewardLadderSeason = season;
-  player.record.ladderRound = 1;
-  reply.gameRecord = player.record;
   player.send(reply);
 }};
-
-template <class Request, class Reply>
-Answer noReward() {
-  return Answer{[](Player& player, const Request&) {
-    Reply reply;
-    reply.success = 1;
-    player.send(reply);
-  }};
-}
-const Answer otherRewards[] = {noReward<P_CG_HARDCORE_REWARD, P_GC_HARDCORE_REWARD>(),
-                               noReward<P_CG_USER_DAMAGE_LADDER_REWARD, P_GC_USER_DAMAGE_LADDER_REWARD>()};
 
 const Answer passEnd{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
   P_GC_REFRESH_DUELIST_SCHEDULE reply;

@@ -1,9 +1,6 @@
-// When the seasons and tournaments are: always now. A ladder's round is a week, and its season began with
-// this one.
+// When the tournaments and events are: always now.
 #include "core/dates.h"
 #include "net/messages/lobby.h"
-#include "net/messages/mini_games.h"
-#include "net/messages/rankings.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
 #include "servers/servers.h"
@@ -15,36 +12,6 @@ constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
 constexpr int32_t season = 1;
 
 int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
-
-void planRounds(std::span<LADDER_SCHEDULE_INFO> rounds, int32_t number, int64_t start) {
-  for (int32_t round = 1; LADDER_SCHEDULE_INFO & info : rounds) {
-    info.season = number;
-    info.round = round;
-    info.startTime = start + (round - 1) * week;
-    info.endTime = info.startTime + week;
-    info.isFinal = round++ == std::ssize(rounds);
-  }
-}
-
-void planTwoSeasons(std::span<LADDER_SCHEDULE_INFO> rounds, int64_t start) {
-  const size_t each = rounds.size() / 2;
-  planRounds(rounds.first(each), season, start);
-  planRounds(rounds.last(each), season + 1, start + int64_t(each) * week);
-}
-
-// Nobody has a round behind them, so no reward waits.
-const OnNewAccount inFirstRound{[](Player& player) {
-  player.record.ladderSeason = player.record.rewardLadderSeason = season;
-  player.record.ladderRound = 1;
-}};
-
-const Answer ladders{[](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
-  P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
-  planTwoSeasons(reply.geniusSchedule, today(player));
-  planTwoSeasons(reply.damageSchedule, today(player));
-  planRounds(reply.newbieSchedule, season, today(player));
-  player.send(reply);
-}};
 
 // Players register today and tomorrow; the matches are on the day after, the results on the next.
 template <class Times>
@@ -103,23 +70,14 @@ const Answer teamTag{[](Player& player, const P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT&
   player.send(reply);
 }};
 
-template <class Reply>
-void tellRun(Player& player) {
-  Reply reply;
+const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&) {
+  P_GC_REFRESH_WORLD_RUN_SCHEDULE reply;
   reply.info.season = season;
   reply.info.runStartTime = today(player);
   reply.info.runEndTime = reply.info.coolStartTime = today(player) + 5 * day;
   reply.info.coolEndTime = reply.info.rewardStartTime = reply.info.runEndTime + hour;
   reply.info.rewardEndTime = today(player) + week;
   player.send(reply);
-}
-
-const Answer oddRanking{[](Player& player, const P_CG_REFRESH_ODD_RANK_SCHEDULE&) {
-  tellRun<P_GC_REFRESH_ODD_RANK_SCHEDULE>(player);
-}};
-
-const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&) {
-  tellRun<P_GC_REFRESH_WORLD_RUN_SCHEDULE>(player);
 }};
 
 // The lottery is open for two days.
@@ -134,12 +92,6 @@ const WebAnswer lottery{
       return success(
           {{"schedule", {{"startTime", text(start + 12 * hour)}, {"endTime", text(start + 2 * day)}}}});
     }};
-
-const Answer oddRankPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
-  P_GC_REFRESH_ODD_RANK_USER_INFO reply;
-  reply.info.group = -1;  // a first match places a player
-  player.send(reply);
-}};
 
 }  // namespace
 }  // namespace servers

@@ -46,9 +46,5 @@ const Answer finalists{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INF
   player.send(P_GC_FINAL_TOURNAMENT_PLAYER_INFO());
 }};
 
-const Answer replayReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD&) {
-  player.refuse(PACKET_ERROR_CODE::ERROR_HALL_OF_FAME_REWARD);
-}};
-
 }  // namespace
 }  // namespace servers

@@ -22,6 +22,7 @@
 #include "servers/match/computer_player.h"
 #include "servers/missions.h"
 #include "servers/play_boxes.h"
+#include "servers/rankings.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -597,6 +598,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   one.account->state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
   record.ladder_point += result._ladderpoint;
   ++record.ladderPlayCount;
+  countRankedMatch(*one.account);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
   fillPlayBoxes(*one.account, result._isWin);
   return result;

@@ -1,10 +1,25 @@
-// The best of the ladder, as the ranking service last listed them: gameState<LadderUsers>().
+// The ladders as the ranking service last listed them, and what a match has changed there for the player:
+// ladderUsers().
 #pragma once
 
 #include <vector>
 
+#include "core/game_state.h"
 #include "data/records/web_user.h"
 
 struct LadderUsers {
-  std::vector<UserInfo> _listLadderUser;
+  int32_t _rankTotalpeople = 0;
+  int32_t _myRank = 0;  // below 1: none
+  int64_t _myPoint = 0;
+  std::vector<UserInfo> _listNewbieLadderUser, _listLadderUser;
+
+  struct Standing {
+    int64_t rank = -1, peopleCount = -1, score = -1;
+  };
+  Standing HardcoreMaxRankInfo, HardcoreCurRankInfo;
+
+  // --- news that the lobby tells once
+  int32_t _endBatchPlayGrade = -1;  // reached with the last placement match
+  bool _isChangeLadderGrade = false;
 };
+inline LadderUsers& ladderUsers() { return gameState<LadderUsers>(); }

@@ -3,6 +3,7 @@
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/ladder_users.h"
 #include "app/schedules.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
@@ -65,9 +66,17 @@ const net::Store guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
 const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
-  // The last placement match and a new step of the ladder are told in the lobby.
-  engine::notBuilt("GameGlobal._endBatchPlayGrade, _isChangeLadderGrade");
-  GameGlobal::Instance().gameRecordInfo = told.usergamerecord;
+  constexpr int64_t placementMatches = 5;
+  const USER_GAME_RECORD before = std::exchange(GameGlobal::Instance().gameRecordInfo, told.usergamerecord);
+  const USER_GAME_RECORD& now = told.usergamerecord;
+  if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.ladderPlayCount < placementMatches) return;
+  LadderUsers& news = ladderUsers();
+  if (before.ladderPlayCount < placementMatches) {
+    news._endBatchPlayGrade = now.ladder_grade;
+    news._isChangeLadderGrade = true;
+  } else if (before.ladderPointReward < now.ladderPointReward) {
+    news._isChangeLadderGrade = true;
+  }
 }};
 
 const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {

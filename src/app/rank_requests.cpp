@@ -34,6 +34,51 @@ struct PacketSendGetUserLadderInfoPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(userKey, season); }
 };
 
+template <class Answer>
+struct SeasonRequest : BaseFriendSendPacket {
+  using Reply = Answer;
+  int32_t season;
+  void fields(auto&& f) { FIELDS(season); }
+};
+
+template <class Answer>
+struct OwnSeasonRequest : BaseFriendSendPacket {
+  using Reply = Answer;
+  int32_t season;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(season, userKey); }
+};
+
+template <class Answer>
+struct LadderScoreRequest : BaseFriendSendPacket {
+  using Reply = Answer;
+  int32_t season;
+  int64_t userKey;
+  int32_t rank;
+  void fields(auto&& f) { FIELDS(season, userKey, rank); }
+};
+
+struct PacketSendGetDamageLadderRankList : BaseFriendSendPacket {
+  using Reply = PacketReceiveGetDamageLadderRankList;
+  int32_t season;
+  int64_t userKey;
+  int32_t round;
+  void fields(auto&& f) { FIELDS(season, userKey, round); }
+};
+
+struct PacketSendGetGamblerRankListPacket : BaseFriendSendPacket {
+  using Reply = PacketReceiveGetGamblerRankListPacket;
+  int32_t rankType;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(rankType, userKey); }
+};
+
+struct PacketSendGetOddRankListPacket : BaseFriendSendPacket {
+  using Reply = PacketReceiveGetOddRankListPacket;
+  int32_t season, group;
+  void fields(auto&& f) { FIELDS(season, group); }
+};
+
 }  // namespace
 
 void ReceiveGetUserLadderGroupRankInfoPacket::JsonToPacket(data::JsonNode root) {
@@ -67,6 +112,28 @@ void ReceiveGetLastWeekRankerPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   root.read("lastWeekSeasonRanker", lstLastWeekSeasonRanker);
   root.read("lastWeekAssetRanker", lstLastWeekAssetRanker);
+}
+
+void PacketReceiveGetDamageLadderRankList::JsonToPacket(data::JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  root.read("myScore", myScore);
+  ParseUserInfoList(lstUserInfo, root);
+}
+
+void LadderScoreReply::JsonToPacket(data::JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  root.read("rank", rank);
+  root.read("score", score);
+}
+
+void SeasonRankReply::JsonToPacket(data::JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  seasonRankInfo.ParseJson(root);
+}
+
+void PacketReceiveGetTeamTagRankList::JsonToPacket(data::JsonNode root) {
+  BaseReceivePacket::JsonToPacket(root);
+  rankInfo.ParseJson(root);
 }
 
 namespace WebNetworkMgr {
@@ -104,6 +171,50 @@ web::Sent<PacketGetGetUserLadderInfoPacket> SendGetUserLadderInfo(
     bool isLock) {
   return web::send(PacketSendGetUserLadderInfoPacket{SendType::GetUserLadderInfo, accountSeq, season}, isLock,
                    std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetGeniusLadderRankList> SendGetGeniusLadderRankList(web::Finished<PacketReceiveGetGeniusLadderRankList> finishCb, int32_t season, int64_t userKey, bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetGeniusLadderRankList>{SendType::GetGeniusLadderRankList, season, userKey}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetNewbieLadderRankList> SendGetNewbieLadderRankList(web::Finished<PacketReceiveGetNewbieLadderRankList> finishCb, int32_t season, int64_t userKey, bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetNewbieLadderRankList>{SendType::GetNewbieLadderRankList, season, userKey}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetGeniusLadderRankScore> SendGetGeniusLadderRankScore(web::Finished<PacketReceiveGetGeniusLadderRankScore> finishCb, int32_t season, int64_t userKey, int32_t rank, bool isLock) {
+  return web::send(LadderScoreRequest<PacketReceiveGetGeniusLadderRankScore>{SendType::GetGeniusLadderRankScore, season, userKey, rank}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetNewbieLadderRankScore> SendGetNewbieLadderRankScore(web::Finished<PacketReceiveGetNewbieLadderRankScore> finishCb, int32_t season, int64_t userKey, int32_t rank, bool isLock) {
+  return web::send(LadderScoreRequest<PacketReceiveGetNewbieLadderRankScore>{SendType::GetNewbieLadderRankScore, season, userKey, rank}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetDamageLadderRankList> GetDamageLadderRankList(web::Finished<PacketReceiveGetDamageLadderRankList> finishCb, int64_t userKey, int32_t season, int32_t round, bool isLock) {
+  return web::send(PacketSendGetDamageLadderRankList{SendType::GetDamageLadderRankList, season, userKey, round}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetHardcoreMaxLadderRankList> SendGetHardcoreMaxLadderRankList(web::Finished<PacketReceiveGetHardcoreMaxLadderRankList> finishCb, int64_t userKey, int32_t season, bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetHardcoreMaxLadderRankList>{SendType::GetHardcoreMaxLadderRankList, season, userKey}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetHardcoreCurLadderRankList> SendGetHardcoreCurLadderRankList(web::Finished<PacketReceiveGetHardcoreCurLadderRankList> finishCb, int64_t userKey, int32_t season, bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetHardcoreCurLadderRankList>{SendType::GetHardcoreCurLadderRankList, season, userKey}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetGamblerRankListPacket> SendGetGamblerRankListPacket(web::Finished<PacketReceiveGetGamblerRankListPacket> finishCb, int32_t rankType, int64_t userKey, bool isLock) {
+  return web::send(PacketSendGetGamblerRankListPacket{SendType::GetGamblerRankList, rankType, userKey}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetOddRankListPacket> SendGetOddRankListPacket(web::Finished<PacketReceiveGetOddRankListPacket> finishCb, int32_t season, int32_t group, bool isLock) {
+  return web::send(PacketSendGetOddRankListPacket{SendType::GetOddRankList, season, group}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetWorldRunRankListPacket> SendGetWorldRunRankListPacket(web::Finished<PacketReceiveGetWorldRunRankListPacket> finishCb, int32_t season, bool isLock) {
+  return web::send(SeasonRequest<PacketReceiveGetWorldRunRankListPacket>{SendType::GetWorldRunRankList, season}, isLock, std::move(finishCb));
+}
+
+web::Sent<PacketReceiveGetTeamTagRankList> SendGetTeamTagRankList(web::Finished<PacketReceiveGetTeamTagRankList> finishCb, int32_t season, bool isLock) {
+  return web::send(SeasonRequest<PacketReceiveGetTeamTagRankList>{SendType::GetTeamTagRankList, season}, isLock, std::move(finishCb));
 }
 
 }  // namespace WebNetworkMgr

@@ -1,4 +1,4 @@
-// What the ranking service tells of the ladder's groups, of wealth, and of last week's best.
+// What the ranking service tells: of the ladders, of wealth, of the seasons' events, and of last week's best.
 #pragma once
 
 #include "data/records/web_ranking.h"
@@ -34,6 +34,54 @@ struct ReceiveGetLastWeekRankerPacket : BaseFriendReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
+// The best of a ladder, and the player's own place among all who play in it.
+template <class Count>
+struct LadderListReply : BaseFriendReceivePacket {
+  Count peopleCount = -1, myRank = -1;
+  int64_t myScore = -1;
+  std::vector<UserInfo> lstUserInfo;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseFriendReceivePacket::JsonToPacket(root);
+    root.read("peopleCount", peopleCount);
+    root.read("myRank", myRank);
+    root.read("myScore", myScore);
+    ParseUserInfoList(lstUserInfo, root);
+  }
+};
+struct PacketReceiveGetGeniusLadderRankList : LadderListReply<int32_t> {};
+struct PacketReceiveGetNewbieLadderRankList : LadderListReply<int32_t> {};
+struct PacketReceiveGetHardcoreMaxLadderRankList : LadderListReply<int64_t> {};
+struct PacketReceiveGetHardcoreCurLadderRankList : PacketReceiveGetHardcoreMaxLadderRankList {};
+
+struct PacketReceiveGetDamageLadderRankList : BaseFriendReceivePacket {
+  int64_t myScore = -1;
+  std::vector<UserInfo> lstUserInfo;
+  void JsonToPacket(data::JsonNode root) override;
+};
+
+// One player's place in a ladder.
+struct LadderScoreReply : BaseFriendReceivePacket {
+  int32_t rank = -1;
+  int64_t score = -1;
+  void JsonToPacket(data::JsonNode root) override;
+};
+struct PacketReceiveGetGeniusLadderRankScore : LadderScoreReply {};
+struct PacketReceiveGetNewbieLadderRankScore : LadderScoreReply {};
+
+// The rankings of an event's season.
+struct SeasonRankReply : BaseFriendReceivePacket {
+  SeasonRankInfo seasonRankInfo;
+  void JsonToPacket(data::JsonNode root) override;
+};
+struct PacketReceiveGetGamblerRankListPacket : SeasonRankReply {};
+struct PacketReceiveGetOddRankListPacket : SeasonRankReply {};
+struct PacketReceiveGetWorldRunRankListPacket : SeasonRankReply {};
+
+struct PacketReceiveGetTeamTagRankList : BaseFriendReceivePacket {
+  TeamTagRankInfo rankInfo;
+  void JsonToPacket(data::JsonNode root) override;
+};
+
 namespace WebNetworkMgr {
 
 web::Sent<ReceiveGetUserLadderGroupRankInfoPacket> SendGetUserLadderGroupRankInfo(
@@ -49,5 +97,39 @@ web::Sent<ReceiveGetLastWeekRankerPacket> SendGetLastWeekRanker(
 web::Sent<PacketGetGetUserLadderInfoPacket> SendGetUserLadderInfo(
     web::Finished<PacketGetGetUserLadderInfoPacket> finishCb, int64_t accountSeq, int32_t season,
     bool isLock);
+
+// --- the ladders
+web::Sent<PacketReceiveGetGeniusLadderRankList> SendGetGeniusLadderRankList(
+    web::Finished<PacketReceiveGetGeniusLadderRankList> finishCb, int32_t season, int64_t userKey,
+    bool isLock);
+web::Sent<PacketReceiveGetNewbieLadderRankList> SendGetNewbieLadderRankList(
+    web::Finished<PacketReceiveGetNewbieLadderRankList> finishCb, int32_t season, int64_t userKey,
+    bool isLock);
+web::Sent<PacketReceiveGetGeniusLadderRankScore> SendGetGeniusLadderRankScore(
+    web::Finished<PacketReceiveGetGeniusLadderRankScore> finishCb, int32_t season, int64_t userKey,
+    int32_t rank, bool isLock);
+web::Sent<PacketReceiveGetNewbieLadderRankScore> SendGetNewbieLadderRankScore(
+    web::Finished<PacketReceiveGetNewbieLadderRankScore> finishCb, int32_t season, int64_t userKey,
+    int32_t rank, bool isLock);
+web::Sent<PacketReceiveGetDamageLadderRankList> GetDamageLadderRankList(
+    web::Finished<PacketReceiveGetDamageLadderRankList> finishCb, int64_t userKey, int32_t season,
+    int32_t round, bool isLock);
+web::Sent<PacketReceiveGetHardcoreMaxLadderRankList> SendGetHardcoreMaxLadderRankList(
+    web::Finished<PacketReceiveGetHardcoreMaxLadderRankList> finishCb, int64_t userKey, int32_t season,
+    bool isLock);
+web::Sent<PacketReceiveGetHardcoreCurLadderRankList> SendGetHardcoreCurLadderRankList(
+    web::Finished<PacketReceiveGetHardcoreCurLadderRankList> finishCb, int64_t userKey, int32_t season,
+    bool isLock);
+
+// --- events
+web::Sent<PacketReceiveGetGamblerRankListPacket> SendGetGamblerRankListPacket(
+    web::Finished<PacketReceiveGetGamblerRankListPacket> finishCb, int32_t rankType, int64_t userKey,
+    bool isLock);
+web::Sent<PacketReceiveGetOddRankListPacket> SendGetOddRankListPacket(
+    web::Finished<PacketReceiveGetOddRankListPacket> finishCb, int32_t season, int32_t group, bool isLock);
+web::Sent<PacketReceiveGetWorldRunRankListPacket> SendGetWorldRunRankListPacket(
+    web::Finished<PacketReceiveGetWorldRunRankListPacket> finishCb, int32_t season, bool isLock);
+web::Sent<PacketReceiveGetTeamTagRankList> SendGetTeamTagRankList(
+    web::Finished<PacketReceiveGetTeamTagRankList> finishCb, int32_t season, bool isLock);
 
 }  // namespace WebNetworkMgr

@@ -101,9 +101,6 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
     engine::settings::remove("ODDRANK_" + std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq));
   }
   held.RemovePacket(askedOddRanking);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  if (held.UserOddRankingInfo.group >= 0 && told.info.runStartTime <= now && now < told.info.coolEndTime)
-    engine::notBuilt("WebNetworkMgr.SendGetOddRankListPacket");
 }};
 
 const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {

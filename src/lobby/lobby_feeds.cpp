@@ -62,10 +62,8 @@ LobbyFeeds::LobbyFeeds() {
   canAds = AdsManager::CanAds;
 
   // What nobody fills yet.
-  engine::notBuilt("GameGlobal._myRank");
   engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
-  engine::notBuilt("GameGlobal.gamblerLevelUp");
 
   // Marks and counts that have no source yet.
   engine::notBuilt("Inventory.IsNewIconResearch");

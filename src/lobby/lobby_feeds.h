@@ -100,7 +100,6 @@ struct LobbyFeeds {
   std::optional<MissionInfo> weekMission;
   std::optional<USER_MISSION_INFO> weekProgress;
 
-  int64_t _myRank = 0;  // in the ladder; below 1: none
   TimeWindow guildDispatch;
   std::optional<int32_t> guildRaidSeason;  // while a raid runs; -1 without its schedule
 

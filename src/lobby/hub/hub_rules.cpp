@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/ladder_users.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
@@ -18,6 +19,7 @@
 #include "rules/content_rules.h"
 #include "rules/duelist_rules.h"
 #include "rules/event_times.h"
+#include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "ui/popup_types.h"
 
@@ -42,19 +44,6 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
          tables().iapPackageMap.find(row.productID) && (start == -1 || start <= now()) &&
          (end == -1 || end >= now()) &&
          (row.buylimit < 1 || row.userInfo(lobbyFeeds().eventShopPurchases).buyCount < row.buylimit);
-}
-
-bool hasSubGrades(int32_t grade) {
-  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  return grade != GRADE::RANK_LADDER_GROUP_GENIUS && grade != GRADE::RANK_LADDER_GROUP_CHALENGER &&
-         grade != GRADE::RANK_LADDER_GROUP_MASTER && grade != GRADE::RANK_LADDER_GROUP_BATCH;
-}
-
-int32_t subGrade(int32_t season, int64_t points) {
-  int32_t reached = 0;
-  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(season))
-    if (step.LP <= points) reached = step.ladderSubGrade;
-  return reached;
 }
 
 ADVERTISING_TYPE::Type stampAd() {
@@ -114,10 +103,10 @@ std::optional<std::string> rankingBadge() {
   const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
   if (!round) return {};
   if (isInPlacement()) return text::of("Time_Capsule27", record.ladderPlayCount, placementMatches);
-  if (lobbyFeeds()._myRank < 1) return {};
+  if (ladderUsers()._myRank < 1) return {};
   const std::string grade = StringManager::Instance().GetLadderGradeString(record.ladder_grade);
-  if (record.ladderType != Define::LADDER_TYPE_NORMAL || !hasSubGrades(record.ladder_grade)) return grade;
-  return grade + "-" + std::to_string(subGrade(round->season, record.ladder_point));
+  if (record.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsCurrentSubGradeActive()) return grade;
+  return grade + "-" + std::to_string(ladder::CurrentLadderSubGrade());
 }
 
 std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward) {

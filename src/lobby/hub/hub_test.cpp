@@ -7,6 +7,7 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/interleague_manager.h"
+#include "app/ladder_users.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
@@ -154,7 +155,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_special_shop"}};
   feeds.urgentOffers.endDates = {now() + 20};
   feeds.guildDispatch = {now() - 1, now() + 20};
-  feeds._myRank = 7;
+  ladderUsers()._myRank = 7;
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
   feeds.weekProgress = USER_MISSION_INFO{.cval = 3};
   lobbyState()._surveyInfo.resize(4);
@@ -375,7 +376,7 @@ TEST_F(LobbyScreen, TheOddRankingsListAndTheBestDamagesReward) {
 
   P_GC_USER_DAMAGE_LADDER_REWARD reward;
   reward.season = 1, reward.rank = 2;
-  EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 50);
+  EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 60);
   reward.rank = 131, reward.score = 6'000'000;
   EXPECT_EQ(hub::resultOf(reward).value().arg.rank, -1);
   EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 5000);
@@ -443,9 +444,9 @@ TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   record.ladderType = Define::LADDER_TYPE_NORMAL, record.ladderPlayCount = 3;
   EXPECT_EQ(hub::rankingBadge(), "Placing 3/5");
   EXPECT_EQ(hub::whyNotVeyMall().key, "cannot_use_rizoduv");
-  record.ladderPlayCount = 5;
+  record.ladderPlayCount = 5, ladderUsers()._myRank = -1;
   EXPECT_EQ(hub::rankingBadge(), std::nullopt);
-  lobbyFeeds()._myRank = 1, record.ladder_grade = 7, record.ladder_point = 300;
+  ladderUsers()._myRank = 1, record.ladder_grade = 7, record.ladder_point = 300;
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_7") + "-2");
   record.ladder_grade = 1;
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_1"));

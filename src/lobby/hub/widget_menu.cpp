@@ -5,7 +5,9 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
+#include "app/rank_requests.h"
 #include "app/schedules.h"
+#include "commerce/shared/chance_games.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "lobby/gui_lobby.h"
@@ -13,6 +15,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
 #include "society/match_log/last_games.h"
+#include "society/rankings/ranking_args.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
@@ -77,6 +80,23 @@ void dressOddRanking(Object& button) {
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
 }
 
+// A season that has ended is paid first; its result leads to the ranking.
+engine::Routine showOddRanking() {
+  const auto reply = co_await WebNetworkMgr::SendGetOddRankListPacket(
+      {}, oddRanking().season, schedules().UserOddRankingInfo.group, web::locked);
+  if (!reply) co_return;
+  std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
+  const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));
+  if (next == hub::OddRankingStep::askForReward) {
+    NetworkProcess::Send_CG_ODD_RANK_REWARD();
+    co_return;
+  }
+  if (next == hub::OddRankingStep::showWithoutList) users.clear();
+  PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
+                             .arg = OddRankingArg{users},
+                             .cancelAction = [] { onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu); }});
+}
+
 void OnButton_btn_oddRanking() {
   const ODD_RANK_SCHEDULE& times = oddRanking();
   if (!oddRankingRuns() && !isNow(times.runStartTime, times.coolEndTime) &&
@@ -88,9 +108,7 @@ void OnButton_btn_oddRanking() {
     PopupManager::ShowPopupEx({.message = text::of("non_group_alert_desc")});
     return;
   }
-  // Then hub::afterOddRankList; ODDRANKING is cancelled with ProcessExpandMenu.
-  engine::notBuilt("WebNetworkMgr.SendGetOddRankListPacket, NetworkProcess.Send_CG_ODD_RANK_REWARD");
-  tellNotOpenYet();
+  if (GUIlobby* lobby = GUIlobby::current()) lobby->start(showOddRanking());
 }
 
 bool IsShow_Worldrun() {

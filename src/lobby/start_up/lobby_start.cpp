@@ -43,6 +43,7 @@
 #include "session/disconnect.h"
 #include "session/keep_alive.h"
 #include "society/chat/chat_manager.h"
+#include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
 #include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
@@ -241,7 +242,9 @@ Routine LobbySceneMessage::CoStart() {
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
-  notBuilt("LobbySceneMessage.SendLadderRankList");
+  restart("SendLadderRankList", SendLadderRankList([screen = _guiLobby] {
+            if (screen) screen->RefreshRanking();
+          }));
   co_await engine::nextFrame();
   if (waitsForTerms_) {
     co_await whileOpen(PopupType::WRAP);

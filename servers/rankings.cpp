@@ -1,0 +1,395 @@
+// The rankings and their rewards. A ladder's round is a week; the first one began today, at the servers' start.
+#include "servers/rankings.h"
+
+#include <algorithm>
+
+#include "data/records/rows_minigame.h"
+#include "data/records/rows_plain.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/login.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/rankings.h"
+#include "net/messages/tournament.h"
+#include "servers/friends.h"
+#include "servers/mailbox.h"
+#include "servers/match/recording.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+constexpr int32_t normalRounds = 5, newbieRounds = 4, damageRounds = 7;
+constexpr int ranked = 140;             // of the other people
+constexpr int32_t people = 5200;        // in a ladder
+constexpr int64_t pointsPerRank = 48;   // between two of them
+
+const DataManager& tables() { return DataManager::get(); }
+
+// --- the calendar
+
+struct Calendar {
+  explicit Calendar(Servers& servers) : start(servers.clock.now() / day * day) {}
+  const int64_t start;
+};
+
+struct Round {
+  int32_t season = 0, round = 0;
+  bool operator==(const Round&) const = default;
+};
+Round roundNow(Servers& servers, int32_t rounds) {
+  const int64_t passed = std::max<int64_t>(0, servers.clock.now() - servers.state<Calendar>().start) / week;
+  return {int32_t(1 + passed / rounds), int32_t(1 + passed % rounds)};
+}
+Round before(Round round, int32_t rounds) {
+  return round.round > 1 ? Round{round.season, round.round - 1} : Round{round.season - 1, rounds};
+}
+
+// This season's rounds, and the next one's if there is room for them.
+void plan(Servers& servers, std::span<LADDER_SCHEDULE_INFO> all, int32_t rounds) {
+  int32_t season = roundNow(servers, rounds).season, round = 1;
+  for (LADDER_SCHEDULE_INFO& info : all) {
+    info.season = season, info.round = round;
+    info.startTime = servers.state<Calendar>().start + (int64_t(season - 1) * rounds + round - 1) * week;
+    info.endTime = info.startTime + week;
+    info.isFinal = round == rounds;
+    info.desc = season % 2 == 1 ? "season_spring" : "season_autumn";
+    if (round++ == rounds) ++season, round = 1;
+  }
+}
+
+const Answer ladders{[](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+  P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
+  plan(player.servers, reply.geniusSchedule, normalRounds);
+  plan(player.servers, reply.newbieSchedule, newbieRounds);
+  plan(player.servers, reply.damageSchedule, damageRounds);
+  player.send(reply);
+}};
+
+int32_t roundsOf(const Player& player) {
+  return player.record.ladderType == Define::LADDER_TYPE_NEWBIE ? newbieRounds : normalRounds;
+}
+
+// --- how somebody stands
+
+int64_t pointsOfPerson(int number) { return 7000 - number * pointsPerRank; }
+
+int32_t rankOf(const Player& player) {
+  const int64_t ahead = std::max<int64_t>(0, 7000 - player.record.ladder_point) / pointsPerRank;
+  return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
+}
+
+int32_t gradeOf(int64_t points) {
+  int32_t grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BRONZE;
+  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1))
+    if (step.LP <= points) grade = step.ladderGrade;
+  return grade;
+}
+
+void rankByPoints(Player& player) {
+  USER_GAME_RECORD& record = player.record;
+  record.ladder_grade = gradeOf(record.ladder_point);
+  for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1))
+    if (step.LP <= record.ladder_point) record.ladderPointReward = std::max(record.ladderPointReward, step.LP);
+}
+
+const OnNewAccount inFirstRound{[](Player& player) {
+  USER_GAME_RECORD& record = player.record;
+  if (player.kind == AccountKind::sample) record.ladder_point = 4850;
+  rankByPoints(player);
+  const Round now = roundNow(player.servers, roundsOf(player)), paid = before(now, roundsOf(player));
+  record.ladderSeason = now.season, record.ladderRound = now.round;
+  record.rewardLadderSeason = paid.season, record.rewardLadderRound = paid.round;
+}};
+
+const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  if (player.kind == AccountKind::newPlayer) return;
+  login.userGamblerInfo.gamblerExp = 340, login.userGamblerInfo.gamblerContinuosWinMaxCount = 6;
+  login.userGamblerInfo.gamblerAccumulateVey = 84'000'000;
+}};
+
+// --- rewards: each round is paid once, and only to who has played in it
+
+struct Claim {
+  Round round;  // of the last ranked match
+};
+
+void pay(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
+  for (size_t i = 0; i < rewards.size() && i < mails.size(); ++i)
+    if (rewards[i].reward_ItemType > 0) mails[i] = mail(player, rewards[i]);
+}
+
+const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
+  USER_GAME_RECORD& record = player.record;
+  const bool isNewbie = record.ladderType == Define::LADDER_TYPE_NEWBIE;
+  const Round now = roundNow(player.servers, roundsOf(player)), due = before(now, roundsOf(player));
+  P_GC_USE_RANK_REWARD_LADDER reply;
+  const bool isPaid = record.rewardLadderSeason == due.season && record.rewardLadderRound == due.round;
+  reply.success = !isPaid && player.state<Claim>().round == due ? 0 : 1;
+  reply.ladderType = record.ladderType, reply.season = due.season, reply.round = due.round;
+  reply.grade = record.ladder_grade, reply.score = record.ladder_point;
+  reply.rank = rankOf(player), reply.peopleCount = people;
+  if (reply.success == 0) {
+    const auto* row = tables().GetLadderRewardInfo(due.season, due.round, double(reply.rank), true, isNewbie);
+    for (const auto* other : tables().GetLadderRewardInfoList(due.season, due.round, false, isNewbie))
+      if (!row && (isNewbie ? reply.rank * 10000 <= int64_t(other->rankMax) * people
+                            : other->rankMin == record.ladder_grade))
+        row = other;
+    if (row) pay(player, row->rewardItemInfo, reply.userMailInfo);
+  }
+  record.ladderSeason = now.season, record.ladderRound = now.round;
+  record.rewardLadderSeason = due.season, record.rewardLadderRound = due.round;
+  record.rewardLadderType = record.ladderType, record.rewardLadderGrade = record.ladder_grade;
+  record.rewardLadderRank = int32_t(reply.rank), record.rewardLadderLp = record.ladder_point;
+  reply.gameRecord = record;
+  player.send(reply);
+}};
+
+// The best throw of the sample account lies among the first.
+struct Damage {
+  explicit Damage(Player& player)
+      : best(player.kind == AccountKind::sample ? 26'400'000 : 0), paid(roundNow(player.servers, damageRounds).season - 1) {}
+  int64_t best;
+  int32_t paid;  // the last season that was
+};
+
+int64_t damageOfPerson(int number, int32_t round) { return 40'000'000 - number * 600'000 - (number * 7 + round * 5) % 9 * 900'000; }
+
+// Others first, with the player among them.
+std::vector<std::pair<int64_t, const Player*>> damageRanking(Player& asker, int32_t round) {
+  std::vector<std::pair<int64_t, const Player*>> all;
+  for (int number = 0; number < 60; ++number)
+    all.emplace_back(damageOfPerson(number, round), &asker.servers.person(number));
+  if (asker.state<Damage>().best > 0) all.emplace_back(asker.state<Damage>().best, &asker);
+  std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+  return all;
+}
+
+int64_t damageRank(Player& player) {
+  const auto all = damageRanking(player, roundNow(player.servers, damageRounds).round);
+  const auto me = std::ranges::find(all, &player, [](const auto& one) { return one.second; });
+  return me == all.end() ? -1 : me - all.begin() + 1;
+}
+
+USER_DAMAGE_LADDER_INFO damageOf(Player& player) {
+  const Damage& held = player.state<Damage>();
+  USER_DAMAGE_LADDER_INFO info;
+  info.season = roundNow(player.servers, damageRounds).season;
+  info.rank = damageRank(player), info.maxDamage = held.best;
+  info.resetTime = player.servers.state<Calendar>().start + int64_t(info.season) * damageRounds * week;
+  info.isReward = held.best > 0 && held.paid < info.season - 1;
+  return info;
+}
+
+const Answer damageInfo{[](Player& player, const P_CG_USER_DAMAGE_LADDER_INFO&) {
+  P_GC_USER_DAMAGE_LADDER_INFO reply;
+  reply.info = damageOf(player);
+  player.send(reply);
+}};
+
+const Answer damageReward{[](Player& player, const P_CG_USER_DAMAGE_LADDER_REWARD&) {
+  P_GC_USER_DAMAGE_LADDER_REWARD reply;
+  const USER_DAMAGE_LADDER_INFO due = damageOf(player);
+  reply.success = due.isReward ? 0 : 1;
+  reply.season = due.season - 1, reply.rank = due.rank, reply.score = due.maxDamage;
+  if (due.isReward) {
+    player.state<Damage>().paid = due.season - 1;
+    std::array<USER_MAIL_INFO, 5> mails;
+    if (const auto* row = tables().GetDamageLadderRewardByRank(reply.season, reply.rank))
+      pay(player, row->rewardItemInfo, mails);
+  }
+  reply.info = damageOf(player);
+  player.send(reply);
+}};
+
+// --- the lists
+
+boost::json::object entry(const Player& user, int64_t rank, int64_t points) {
+  boost::json::object one = describe(user);
+  one["rank"] = rank, one["rankpoint"] = points, one["score"] = points;
+  return one;
+}
+
+WebReply ladderList(const WebRequest& request) {
+  Player& asker = request.player("userKey");
+  constexpr int64_t placementMatches = 5;
+  const int32_t own = asker.record.ladderPlayCount < placementMatches ? -1 : rankOf(asker);
+  boost::json::array list;
+  for (int64_t number = 0, rank = 1; number < ranked; ++number, ++rank) {
+    const auto add = [&](const Player& user, int64_t points) {
+      boost::json::object one = entry(user, rank, points);
+      one["LadderGrade"] = gradeOf(points);
+      list.push_back(one);
+    };
+    if (rank == own) add(asker, asker.record.ladder_point), ++rank;
+    add(request.servers.person(int(number)), pointsOfPerson(int(number)));
+  }
+  return success({{"peopleCount", people}, {"myRank", own}, {"myScore", asker.record.ladder_point}, {"lstUserInfo", list}});
+}
+const WebAnswer genius{"/friend/GetGeniusLadderRankList", ladderList};
+const WebAnswer newbie{"/friend/GetNewbieLadderRankList", ladderList};
+
+const WebAnswer damage{"/friend/GetDamageLadderRankList", [](const WebRequest& request) {
+                         Player& asker = request.player("userKey");
+                         boost::json::array list;
+                         for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
+                           list.push_back(entry(*user, std::ssize(list) + 1, best));
+                         return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
+                       }};
+
+// Ten others, and the player on the third place.
+WebReply aroundMe(const WebRequest& request, int64_t step) {
+  Player& asker = request.player("userKey");
+  boost::json::array list;
+  for (int rank = 1; rank <= 11; ++rank)
+    list.push_back(entry(rank == 3 ? asker : request.servers.person(rank + 40), rank, step * (12 - rank)));
+  return success({{"myRank", 3}, {"peopleCount", 640}, {"myScore", step * 9}, {"lstUserInfo", list}});
+}
+const WebAnswer hardcoreBest{"/friend/GetHardcoreMaxLadderRankList",
+                             [](const WebRequest& request) { return aroundMe(request, 1250); }};
+const WebAnswer hardcoreNow{"/friend/GetHardcoreCurLadderRankList",
+                            [](const WebRequest& request) { return aroundMe(request, 310); }};
+
+// Who asks is not told: everybody who has signed in is listed by what they own.
+const WebAnswer assets{"/friend/GetAssetRankList", [](const WebRequest& request) {
+                         std::vector<std::pair<int64_t, const Player*>> all;
+                         for (int number = 0; number < 60; ++number)
+                           all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
+                         for (const Player* user : request.servers.accounts())
+                           if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
+                         std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+                         boost::json::array list;
+                         for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
+                         return success({{"lstUserInfo", list}, {"rate", 12}});
+                       }};
+
+const WebAnswer seasonRanking{
+    "/friend/GetGamblerRankList", [](const WebRequest& request) {
+      enum { level = 1, streak, vey };
+      constexpr int32_t ownRank = 4;
+      const int64_t type = request.number("rankType");
+      const auto value = [type](int64_t rank) -> int64_t {
+        return type == level ? 1300 - rank * 60 : type == streak ? 24 - rank : 900'000'000 - rank * 31'000'000;
+      };
+      Player& asker = request.player("userKey");
+      boost::json::array list;
+      for (int rank = 1; rank <= 20; ++rank) {
+        const Player& user = rank == ownRank ? asker : request.servers.person(int(rank * 3 + type));
+        list.push_back(entry(user, rank, value(rank)));
+      }
+      return success({{"rankType", type},
+                      {"updateHour", request.servers.clock.now() % day / hour},
+                      {"myRankInfo", boost::json::array{{{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}}}},
+                      {"lstUserInfo", list}});
+    }};
+
+// --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward
+
+constexpr int32_t oddRank = 5, groupSize = 30;
+
+struct OddSeason {
+  OddSeason() { info.group = -1; }
+  USER_ODD_RANK_INFO info;
+};
+
+ODD_RANK_SCHEDULE oddSchedule(Servers& servers) {
+  ODD_RANK_SCHEDULE times;
+  const int64_t passed = std::max<int64_t>(0, servers.clock.now() - servers.state<Calendar>().start) / week;
+  times.season = int32_t(1 + passed);
+  times.runStartTime = servers.state<Calendar>().start + passed * week;
+  times.runEndTime = times.coolStartTime = times.runStartTime + 5 * day;
+  times.coolEndTime = times.rewardStartTime = times.runEndTime + hour;
+  times.rewardEndTime = times.runStartTime + week;
+  times.cutLineCount = 10;
+  return times;
+}
+
+const Answer oddPlace{[](Player& player, const P_CG_REFRESH_ODD_RANK_USER_INFO&) {
+  P_GC_REFRESH_ODD_RANK_USER_INFO reply;
+  reply.info = player.state<OddSeason>().info;
+  player.send(reply);
+}};
+
+const Answer oddTimes{[](Player& player, const P_CG_REFRESH_ODD_RANK_SCHEDULE&) {
+  P_GC_REFRESH_ODD_RANK_SCHEDULE reply;
+  reply.info = oddSchedule(player.servers);
+  player.send(reply);
+}};
+
+const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
+  OddSeason& held = player.state<OddSeason>();
+  P_GC_ODD_RANK_REWARD reply;
+  reply.scheduleInfo = oddSchedule(player.servers);
+  const int64_t now = player.servers.clock.now();
+  if (held.info.group < 0 || held.info.rewarded > 0 || now < reply.scheduleInfo.rewardStartTime ||
+      now >= reply.scheduleInfo.rewardEndTime)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_ODD_RANK_REWARD);
+  held.info.rewarded = 1;
+  reply.rank = oddRank, reply.rankInfo = held.info;
+  for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
+    if (row.min <= oddRank && oddRank <= row.max) reply.rewardItem = row.rewardItem;
+  std::array<USER_MAIL_INFO, 5> mails;
+  pay(player, reply.rewardItem, mails);
+  player.send(reply);
+}};
+
+// Who asks is not told: the first who has signed in is in the group.
+const WebAnswer oddList{"/friend/GetOddRankList", [](const WebRequest& request) {
+                          boost::json::array list;
+                          if (request.number("group") < 0) return success({{"lstUserInfo", list}});
+                          for (int rank = 1; rank <= groupSize; ++rank) {
+                            const Player& user = rank == oddRank && !request.servers.accounts().empty()
+                                                     ? *request.servers.accounts().front()
+                                                     : request.servers.person(rank + 60);
+                            list.push_back(entry(user, rank, std::max(0, 2700 - rank * 95)));
+                          }
+                          return success({{"lstUserInfo", list}});
+                        }};
+
+// --- the hall of fame. In place of a final it has the last match that was played here.
+
+struct Replays {
+  std::vector<int32_t> paid;
+};
+
+const Answer famePaid{[](Player& player, const P_CG_HALL_OF_FAME_REWARD_LIST&) {
+  P_GC_HALL_OF_FAME_REWARD_LIST reply;
+  reply.rewardList = player.state<Replays>().paid;
+  reply.listCount = int32_t(reply.rewardList.size());
+  player.send(reply);
+}};
+
+const Answer fameReplay{[](Player& player, const P_CG_TOURNAMENT_TOP_RECORD& request) {
+  const auto& rooms = player.servers.state<Recordings>().byRoom;
+  if (rooms.empty()) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  P_GC_TOURNAMENT_TOP_RECORD reply;
+  reply.record.tournamentID = request.lastTournamentID;
+  reply.record.replayGameserverID = Servers::gameServerId;
+  reply.record.replayRoomStartTime = rooms.rbegin()->second->roomStartTime;
+  reply.record.replayGameroomID = rooms.rbegin()->first;
+  player.send(reply);
+}};
+
+const Answer fameReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD& request) {
+  std::vector<int32_t>& paid = player.state<Replays>().paid;
+  const auto& cups = tables()._hallofFameList;
+  if (std::ranges::count(paid, request.tournamentID) > 0 ||
+      std::ranges::count(cups, request.tournamentID, &HALL_OF_FAME_DATA::id) == 0)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_HALL_OF_FAME_REWARD);
+  paid.push_back(request.tournamentID);
+  P_GC_HALL_OF_FAME_REWARD reply;
+  reply.tournamentID = request.tournamentID;
+  reply.rewardMailInfo = mail(player, *tables()._hallofFameReward);
+  player.send(reply);
+}};
+
+}  // namespace
+
+void countRankedMatch(Player& player) {
+  rankByPoints(player);
+  player.state<OddSeason>().info.group = 7;
+  player.state<Claim>().round = roundNow(player.servers, roundsOf(player));
+}
+
+}  // namespace servers

@@ -1,0 +1,56 @@
+#include "rules/ladder_grades.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "data/records/rows_mode.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+
+namespace ladder {
+
+namespace {
+const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+}  // namespace
+
+bool IsSubGradeActive(int32_t grade) {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  return grade != GRADE::RANK_LADDER_GROUP_GENIUS && grade != GRADE::RANK_LADDER_GROUP_CHALENGER &&
+         grade != GRADE::RANK_LADDER_GROUP_MASTER && grade != GRADE::RANK_LADDER_GROUP_BATCH;
+}
+
+bool IsCurrentSubGradeActive() { return IsSubGradeActive(record().ladder_grade); }
+bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
+
+int32_t CurrentLadderSubGrade() {
+  const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
+  const auto* step = GetLaderPointRewardInfo(round ? round->season : 0, record().ladder_point);
+  return step ? step->ladderSubGrade : 0;
+}
+
+const LADDER_POINT_REWARD* GetLaderPointRewardInfo(int32_t season, int64_t ladderPoint) {
+  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
+  for (size_t i = 0; i < steps.size(); ++i)
+    if (i + 1 == steps.size() || ladderPoint < steps[i + 1].LP) return &steps[i];
+  return nullptr;
+}
+
+const LADDER_POINT_REWARD* NextLaderPointRewardInfo(int32_t season, int64_t ladderPoint) {
+  const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
+  for (size_t i = 1; i < steps.size(); ++i)
+    if (ladderPoint < steps[i].LP) return &steps[i];
+  return steps.empty() ? nullptr : &steps.back();
+}
+
+int32_t GetHardcoreRewardSeason(int32_t season) {
+  int32_t latest = -1;
+  for (const auto& group : DataManager::get().HardcoreRewards.groups())
+    if (group.key <= season) latest = std::max(latest, group.key);
+  return latest;
+}
+
+int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards) {
+  const auto rows = DataManager::get().HardcoreRewards.find(GetHardcoreRewardSeason(season));
+  return rows.empty() ? withoutRewards : std::ranges::max(rows, {}, &HARDCORE_REWARD_DATA::minRank).minRank;
+}
+
+}  // namespace ladder

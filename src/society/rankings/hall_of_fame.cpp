@@ -1,0 +1,161 @@
+// The winners of past tournaments. A final that a game server has recorded can be watched, once for a reward.
+#include "app/device_checks.h"
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "app/tournament_state.h"
+#include "core/resource_manager.h"
+#include "data/records/rows_plain.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/user_widgets.h"
+#include "items/player_display.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/observer.h"
+#include "net/messages/rankings.h"
+#include "net/messages/tournament.h"
+#include "text/string_manager.h"
+#include "tournament/observer_helper.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+net::Sent Send_CG_HALL_OF_FAME_REWARD_LIST(int64_t accountSeq) {
+  P_CG_HALL_OF_FAME_REWARD_LIST request;
+  request.accountSeq = accountSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
+  P_CG_TOURNAMENT_TOP_RECORD request;
+  request.lastTournamentID = lastTournamentID;
+  return net::send(request);
+}
+
+const net::Store recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
+  const TOURNAMENT_TOP_RECORD& final = told.record;
+  observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID, final.replayRoomStartTime,
+                                   final.replayGameroomID);
+  tournaments()._playFromBegnning = true;
+}};
+
+struct Champion {
+  enum Replay { none, recorded, video };
+
+  HALL_OF_FAME_DATA cup;
+  std::optional<UserInfo> winner;  // once the friend service has told
+  bool hasReward = false;
+};
+
+std::string linkOf(const HALL_OF_FAME_DATA& cup) {
+  using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
+  switch (ResourceManager::LangType()) {
+    case LANGUAGE::LT_KOREAN:
+      return cup.link_kr.str();
+    case LANGUAGE::LT_JAPANESE:
+      return cup.link_jp.str();
+    case LANGUAGE::LT_CHINESE:
+      return cup.link_cs.str();
+    case LANGUAGE::LT_TAIWAN:
+      return cup.link_ct.str();
+    case LANGUAGE::LT_INVALID:
+      return "";
+    default:
+      return cup.link_en.str();
+  }
+}
+
+void watch(const HALL_OF_FAME_DATA& cup) {
+  if (cup.replayType == Champion::recorded) {
+    tournaments().observeTournamentID = cup.id;
+    Send_CG_TOURNAMENT_TOP_RECORD(cup.id);
+  } else if (const std::string link = linkOf(cup); !link.empty() && link != "-1") {
+    util::OpenURL(link);
+  }
+}
+
+class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
+ public:
+  void Show(const Champion& champion) override {
+    const HALL_OF_FAME_DATA& cup = champion.cup;
+    _lbTournamentName->setText(text::of(cup.tournamentName.view()));
+    const bool canWatch = cup.replayType == Champion::recorded || cup.replayType == Champion::video;
+    _goBtnReplay->setActive(canWatch), _goBtnReplay_disable->setActive(!canWatch);
+    items::onTap(*_goBtnReplay, *this, [cup] { watch(cup); });
+
+    _goReward->setActive(cup.replayType == Champion::recorded && champion.hasReward);
+    const REWARD_ITEM_INFO& reward = *DataManager::get()._hallofFameReward;
+    _textureReward->setPath(StringManager::GetTextureNameFromItemType(reward.reward_ItemType, 0));
+    _lblReward->setText("+" + std::to_string(reward.reward_iteminfo_value));
+    SetInfo(champion.winner);
+  }
+
+ private:
+  void SetInfo(const std::optional<UserInfo>& winner) {
+    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*_userpPic, "Prefab/ITEM_USER_PIC");
+    _lbUserName->setUseArial(true);
+    _lbUserName->setText(winner ? winner->nickname : "");
+    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+                                     winner ? winner->mcc : -1, winner ? winner->pin : 0);
+    if (!winner) return picture.SetEmpty();
+    picture.Initialize();
+    picture.Refresh(*winner);
+    picture.SetNationalFlagOnOff(false);
+  }
+
+  Label _lbTournamentName{this, "lb_tournament_name"}, _lbUserName{this, "lb_id"}, _lblReward{this, "cpature_reward/Label"};
+  Part _goBtnReplay{this, "btn_replay"}, _goBtnReplay_disable{this, "btn_replay_disable"}, _userpPic{this, "PI_profile"},
+      _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"}, _goReward{this, "cpature_reward"};
+  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"}, _texPinButton{this, "pin_button/pin_icon"},
+      _textureReward{this, "cpature_reward/ico"};
+};
+const TemplateClass<lobby_popup_hall_of_fame_item> champion{"lobby_popup_hall_of_fame_item",
+                                                            "LOBBY_POPUP_HALL_OF_FAME_LIST"};
+
+class POPUP_lobby_popup_hall_of_fame : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack(&POPUP_lobby_popup_hall_of_fame::OnButton_btn_Close, "Panel/btn_close");
+    on<P_OC_LOGIN>(*this, [this](const P_OC_LOGIN&) { Close(); });  // the recording begins
+    start(load());
+  }
+
+ private:
+  engine::Routine load() {
+    const auto told = co_await reply<P_GC_HALL_OF_FAME_REWARD_LIST>(
+        Send_CG_HALL_OF_FAME_REWARD_LIST(GameGlobal::Instance().account_Seq));
+    if (!told) co_return;
+    std::vector<Champion> all;
+    std::string keys;
+    for (const HALL_OF_FAME_DATA& cup : DataManager::get()._hallofFameList) {
+      all.push_back({.cup = cup, .hasReward = std::ranges::count(told->rewardList, cup.id) == 0});
+      if (cup.winnerSeq > 0) keys += std::to_string(cup.winnerSeq) + ',';
+    }
+    champions_.set(all);
+
+    const auto users = co_await WebNetworkMgr::SendGetUsersInfo({}, keys, web::locked);
+    if (!users) co_return;
+    FriendManager::instance().UpdateUserPic(users->lstUserInfo);
+    for (Champion& one : all) {
+      const auto winner = std::ranges::find(users->lstUserInfo, one.cup.winnerSeq, &UserInfo::_userkey64);
+      if (winner != users->lstUserInfo.end()) one.winner = *winner;
+    }
+    champions_.update(std::move(all));
+  }
+
+  void OnButton_btn_Close() {
+    Close();
+    missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_MOVE_HALL_OF_FRAME);
+  }
+
+  Rows<lobby_popup_hall_of_fame_item> champions_{this, "Panel/ScrollView",
+                                                 "Prefab/GUI/Lobby/LOBBY_POPUP_HALL_OF_FAME_LIST"};
+};
+const Popup<POPUP_lobby_popup_hall_of_fame> registered{"POPUP_lobby_popup_hall_of_fame"};
+
+}  // namespace

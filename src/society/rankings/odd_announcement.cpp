@@ -1,0 +1,104 @@
+// Tells, in a popup that closes by itself, that the player's place in the odd ranking has changed.
+#include "app/game_global.h"
+#include "app/rank_requests.h"
+#include "app/schedules.h"
+#include "core/saved.h"
+#include "net/messages/mini_games.h"
+#include "society/rankings/odd_rewards.h"
+#include "society/rankings/ranking_args.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using Label = Bound<widget::Label>;
+constexpr int32_t unknown = -1;
+
+Saved<int32_t> toldRank() {
+  return Saved<int32_t>{"ODDRANK_" + std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq), unknown};
+}
+
+int32_t rankOfMe(const std::vector<UserInfo>& users) {
+  const auto me = std::ranges::find(users, GameGlobal::Instance().OwnerInfo.accountSeq, &UserInfo::_userkey64);
+  return me == users.end() ? unknown : int32_t(me - users.begin()) + 1;
+}
+
+void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
+  if (!reply) return;
+  const std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
+  const int32_t rank = rankOfMe(users);
+  if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown || rank == toldRank().get())
+    return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE,
+                             .arg = OddRankingArg{users},
+                             .isLock = false,
+                             .alwaysOnTop = true});
+}
+
+constexpr int afterItIsKept = 1;
+const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+                          const int32_t group = schedules().UserOddRankingInfo.group;
+                          if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))
+                            WebNetworkMgr::SendGetOddRankListPacket(announce, told.info.season, group, web::unlocked);
+                        },
+                        afterItIsKept};
+
+class ITEM_oddranking_popup_megaphone_list : public engine::Component {
+ public:
+  void Init(const UserInfo* user, int32_t rank) {
+    if (!user) return;
+    name_->setText(user->nickname);
+    guild_->setText(user->guildseq > 0 ? user->guildname : "");
+    score_->setText(std::to_string(user->score));
+    rank_->setText(std::to_string(rank));
+    icon_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
+  }
+
+ private:
+  Label name_{this, "list_info/lb_name"}, guild_{this, "list_info/lb_guild"}, score_{this, "list_info/lb_score"},
+      rank_{this, "list_info/grade/grade_best/lb_rank"};
+  Bound<widget::Texture> icon_{this, "list_info/reward/img"};
+};
+const engine::ComponentClass<ITEM_oddranking_popup_megaphone_list> row{"ITEM_oddranking_popup_megaphone_list"};
+
+class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    _goGood->setActive(false), _goBad->setActive(false);
+    const std::vector<UserInfo>& users = arg().users;
+    const int32_t before = toldRank().get(), now = rankOfMe(users);
+    toldRank().set(now);
+    const auto at = [&](int32_t rank) {
+      return rank >= 1 && rank <= std::ssize(users) ? &users[rank - 1] : nullptr;
+    };
+    first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(before == unknown ? now : before),
+                                                                  before == unknown ? now : before);
+    second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
+    if (const TimeWindow points = oddRanking::pointWindow(); points.isOpen(TimeWindow::withoutEnd))
+      _lblRemainTime->setText(oddRanking::timeLeft(points.untilEnd()));
+    start(play(before, now));
+  }
+
+ private:
+  engine::Routine play(int32_t before, int32_t now) {
+    const char* clip = before == unknown ? "oddranking_changed_select"
+                       : now < before    ? "oddranking_changed_up"
+                                         : "oddranking_changed_down";
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clip);
+    if (before != unknown) (now % 2 == 1 ? _goGood : _goBad)->setActive(true);
+    co_await engine::seconds(2);
+    Close();
+  }
+
+  Label _lblRemainTime{this, "Anchor/pivot/title_bg/lb_count"};
+  Bound<engine::Object> _goGood{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/good"},
+      _goBad{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/bad"},
+      first_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_1/ODDRANKING_CHANGED_ITEM"},
+      second_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/ODDRANKING_CHANGED_ITEM"};
+};
+const Popup<POPUP_oddranking_popup_megaphone> megaphone{"POPUP_oddranking_popup_megaphone"};
+
+}  // namespace

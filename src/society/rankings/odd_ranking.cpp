@@ -1,0 +1,255 @@
+// The odd ranking: a group of players, of whom those on odd ranks are paid best.
+#include "app/game_global.h"
+#include "app/rank_requests.h"
+#include "app/schedules.h"
+#include "core/saved.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/mini_games.h"
+#include "society/rankings/odd_rewards.h"
+#include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_rows.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/scene_message_ex.h"
+
+namespace oddRanking {
+
+const ODD_RANK_REWARD& rewardOf(int32_t rank) {
+  const DataManager& tables = DataManager::get();
+  if (rank % 2 == 1)
+    for (const ODD_RANK_REWARD& row : tables._listOddRankingReward)
+      if (row.min <= rank && rank <= row.max) return row;
+  return *tables._evenRankingReward;
+}
+
+std::string iconOf(const ODD_RANK_REWARD& reward) {
+  return reward.rewardIcon.view().empty() ? "" : "Sprite/icon_group/icon_money/" + reward.rewardIcon.str();
+}
+
+TimeWindow pointWindow() {
+  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
+}
+TimeWindow rewardWindow() {
+  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
+}
+
+std::string timeLeft(int64_t seconds) {
+  const StringManager& texts = StringManager::Instance();
+  return seconds > TimeManager::DAY_SEC ? texts.TimeToStrDay(seconds, "SKILL_EVENT_TIME")
+                                        : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(seconds));
+}
+
+}  // namespace oddRanking
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
+
+// --- the ranking
+
+struct OddEntry {
+  UserInfo user;
+};
+
+class ITEM_lobby_popup_oddranking_list : public ListRow<OddEntry> {
+ public:
+  void Show(const OddEntry& entry) override {
+    const int32_t rank = index() + 1;
+    player_.show(entry.user);
+    _lblPoint->setText(std::to_string(entry.user.score));
+    _lblPoint->object().setActive(entry.user.score > 0), _goNoScore->setActive(entry.user.score < 1);
+    _lblRank->setText(std::to_string(rank));
+    _goOddRank->setActive(rank % 2 == 1);
+    _txtItemReward->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
+    items::onTap(*rewardView_, *this, [rank] {
+      PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_LIST_REWARD_INFO,
+                                 .arg = OddRankingRewardArg{rank, oddRanking::rewardOf(rank)}});
+    });
+  }
+
+ private:
+  RankedPlayer player_{this, "my_ranking_frame"};
+  Label _lblPoint{this, "lb_score"}, _lblRank{this, "grade/rank/lb_rank"};
+  Part _goNoScore{this, "lb_noscore"}, _goOddRank{this, "odd_ranking"}, rewardView_{this, "reward/bg_box"};
+  Bound<widget::Texture> _txtItemReward{this, "reward/img"};
+};
+const TemplateClass<ITEM_lobby_popup_oddranking_list> row{"ITEM_lobby_popup_oddranking_list",
+                                                          "LOBBY_POPUP_ODDRANKING_LIST"};
+
+class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack(&POPUP_lobby_popup_oddranking::OnButton_btn_close);
+    std::vector<OddEntry> all;
+    for (const UserInfo& user : arg().users) all.push_back({user});
+    const auto me = std::ranges::find_if(all, isMe);
+    if (me == all.end())
+      all.clear();  // a list of another group
+    else
+      myIndex_ = int32_t(me - all.begin());
+    _goWaiting->setActive(all.empty()), _goRankingList->setActive(!all.empty());
+    list_.set(std::move(all));
+    if (myIndex_ >= 0) list_.scrollTo(myIndex_);
+
+    Saved<std::string>("OPEN_ODD_RANK").set(std::to_string(schedules().OddRankingSchedule.runStartTime));
+    items::onTap(*reward_, *this, [this] {
+      openChild({.popupType = PopupType::ODDRANKING_REWARD_INFO, .arg = OddRankingRewardsArg{myIndex_}});
+    });
+    items::onTap(*info_, *this, [this] { openChild({.popupType = PopupType::ODDRANKING_INFO}); });
+    start(CoRemainTime());
+  }
+
+ private:
+  static bool isMe(const OddEntry& entry) { return GameGlobal::Instance().IsOwner(entry.user.userkey()); }
+
+  engine::Routine CoRemainTime() {
+    int64_t end = oddRanking::rewardWindow().end;
+    for (;; co_await engine::seconds(1)) {
+      const TimeWindow points = oddRanking::pointWindow(), reward = oddRanking::rewardWindow();
+      if (points.isOpen(bounds))
+        _lblEventDesc->setText(text::of("s1166")), end = points.end;
+      else if (reward.isOpen(bounds))
+        _lblEventDesc->setText(text::of("end_time_get_reward")), end = reward.end;
+      const int64_t left = end - TimeManager::GetCurrntUTCTime();
+      if (left < 0) break;
+      time_->setText(oddRanking::timeLeft(left));
+    }
+    co_await engine::nextFrame();
+    PopupManager::ShowToastID("not_oddrank_time");
+    OnButton_btn_close();
+  }
+
+  void OnButton_btn_close() {
+    if (const SceneMessageEx* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
+    Cancel();
+  }
+
+  Rows<ITEM_lobby_popup_oddranking_list> list_{this, "ranking/rank_list/Scroll View",
+                                               "Prefab/LOBBY_POPUP_ODDRANKING_LIST"};
+  Part _goRankingList{this, "ranking/rank_list"}, _goWaiting{this, "ranking/waiting"}, reward_{this, "btn_reward"},
+      info_{this, "btn_info"};
+  Label _lblEventDesc{this, "label_desc"}, time_{this, "label_desc_time"};
+  int32_t myIndex_ = -1;
+};
+const Popup<POPUP_lobby_popup_oddranking> ranking{"POPUP_lobby_popup_oddranking"};
+
+struct POPUP_lobby_popup_oddranking_guide : POPUP_GuideBase {};
+const Popup<POPUP_lobby_popup_oddranking_guide> guide{"POPUP_lobby_popup_oddranking_guide"};
+
+// --- what it pays
+
+struct OddReward {
+  const ODD_RANK_REWARD* rewardData = nullptr;  // none: an own row without a rank
+  int32_t myRank = 0;
+  bool isListData = true;
+};
+
+class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
+ public:
+  void Show(const OddReward& reward) override { Initialize(reward); }
+
+  void Initialize(const OddReward& reward) {
+    const ODD_RANK_REWARD* row = reward.rewardData;
+    const bool isOdd = row && row->min % 2 == 1;
+    odd_->setActive(isOdd), even_->setActive(row && !isOdd);
+    rewards_->setActive(row != nullptr), empty_->setActive(!row);
+    const bool isMine = isOdd ? reward.myRank % 2 == 1 && row->min <= reward.myRank && reward.myRank <= row->max
+                              : reward.myRank >= 1 && reward.myRank % 2 == 0;
+    mine_->setActive(row && reward.isListData && isMine);
+    if (!row) return;
+    icon_->setPath(oddRanking::iconOf(*row));
+    oddRank_->setText(row->min == row->max ? text::of("s2687", row->max) : text::of("s2688", row->min, row->max));
+    evenRank_->setText(text::of("even_rank_reward"));
+    slots_.show(row->rewardItem);
+  }
+
+ private:
+  Part odd_{this, "reward/odd_ranking"}, even_{this, "reward/rank"}, rewards_{this, "reward/reward"},
+      empty_{this, "reward/empty"}, mine_{this, "reward/my_ranking_frame"};
+  Label oddRank_{this, "reward/odd_ranking/lb_rank"}, evenRank_{this, "reward/rank/lb_rank"};
+  Bound<widget::Texture> icon_{this, "reward/odd_ranking/icon"};
+  RewardSlots slots_{this, "reward/reward/reward{0..4}", "PI_ITEM", "lb_count", "reward/reward"};
+};
+const TemplateClass<ITEM_lobby_popup_oddranking_reward> rewardRow{"ITEM_lobby_popup_oddranking_reward",
+                                                                  "LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
+
+class POPUP_lobby_popup_oddranking_reward : public PopupWith<OddRankingRewardsArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    const int32_t myRank = arg().myIndex + 1;
+    const DataManager& tables = DataManager::get();
+    std::vector<OddReward> all;
+    for (const ODD_RANK_REWARD& row : tables._listOddRankingReward) all.push_back({&row, myRank});
+    all.push_back({&*tables._evenRankingReward, myRank});
+    list_.set(std::move(all));
+    _itemMyRank->getOrAdd<ITEM_lobby_popup_oddranking_reward>().Initialize(
+        {myRank >= 1 ? &oddRanking::rewardOf(myRank) : nullptr, myRank, false});
+  }
+
+ private:
+  Part _itemMyRank{this, "my_rank/LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
+  Rows<ITEM_lobby_popup_oddranking_reward> list_{this, "reward/Scroll View",
+                                                 "Prefab/LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
+};
+const Popup<POPUP_lobby_popup_oddranking_reward> rewards{"POPUP_lobby_popup_oddranking_reward"};
+
+class POPUP_lobby_popup_oddranking_reward_info : public PopupWith<OddRankingRewardArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    title_->setText(text::of("odd_rank_reward_title", arg().rank));
+    slots_.show(arg().rewardData.rewardItem);
+  }
+
+ private:
+  Label title_{this, "title_Bg/label"};
+  RewardSlots slots_{this, "ScrollView/Grid/reward{0..4}", "item", "Label", "ScrollView/Grid"};
+};
+const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_oddranking_reward_info"};
+
+// --- the end of a season
+
+// On its way out it leads to the final ranking, also when this popup is gone by the time that has come.
+engine::Routine showFinalRanking(std::function<void()> closed) {
+  const auto reply = co_await WebNetworkMgr::SendGetOddRankListPacket(
+      {}, schedules().OddRankingSchedule.season, schedules().UserOddRankingInfo.group, web::locked);
+  if (reply)
+    PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
+                               .arg = OddRankingArg{reply->seasonRankInfo.lstUserInfo},
+                               .cancelAction = std::move(closed)});
+}
+
+class POPUP_lobby_popup_oddranking_result : public PopupWith<P_GC_ODD_RANK_REWARD> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack(&POPUP_lobby_popup_oddranking_result::OnButton_btn_close, "btn_ok");
+    slots_.show(arg().rewardItem);
+    const bool isOdd = arg().rank % 2 == 1;
+    odd_->setActive(isOdd), even_->setActive(!isOdd);
+    rank_->setText(std::to_string(arg().rank));
+    text_->setText(text::of("odd_rank_result", arg().rank));
+  }
+
+ private:
+  void OnButton_btn_close() {
+    const auto closed = _PopupInfo.cancelAction;
+    Close();
+    if (SceneMessageEx* scene = SceneMessageEx::current(); scene && oddRanking::rewardWindow().isOpen(bounds))
+      scene->start(showFinalRanking(closed));
+  }
+
+  Part odd_{this, "oddrank"}, even_{this, "evenrank"};
+  Label rank_{this, "oddrank/rank_season/lb_rank"}, text_{this, "oddrank/txt"};
+  RewardSlots slots_{this, "reward/reward{0..4}", "item", "Label", "reward"};
+};
+const Popup<POPUP_lobby_popup_oddranking_result> result{"POPUP_lobby_popup_oddranking_result"};
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "society/rankings/ranking_model.h"
+
+#include "app/content_records.h"
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/ladder_users.h"
+#include "app/rank_requests.h"
+#include "app/schedules.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+
+using Users = PopupRankingModel::Users;
+
+namespace {
+
+const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+int64_t owner() { return GameGlobal::Instance().account_Seq; }
+
+Users withScore(const Users& all) {
+  Users some;
+  std::ranges::copy_if(all, std::back_inserter(some), [](const UserInfo& user) { return user.score >= 0; });
+  return some;
+}
+
+Users ofGrade(const Users& all, int32_t grade) {
+  Users some;
+  std::ranges::copy_if(all, std::back_inserter(some),
+                       [grade](const UserInfo& user) { return user.LadderGrade == grade; });
+  return some;
+}
+
+Users best100(Users all) {
+  constexpr size_t Top100Count = 100;
+  if (all.size() > Top100Count) all.resize(Top100Count);
+  return all;
+}
+
+}  // namespace
+
+bool PopupRankingModel::IsNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
+bool PopupRankingModel::IsNormal() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
+bool PopupRankingModel::IsBatchPlayer() { return record().ladderPlayCount < 5; }
+bool PopupRankingModel::IsLadderBan() { return record().ladderBan != 0; }
+const Users& PopupRankingModel::UserAsset() { return FriendManager::instance()._RankInfoAsset.lstUserInfo; }
+
+const UserInfo* PopupRankingModel::MyDamageUserInfo() const {
+  const auto me = std::ranges::find(UserDamage, owner(), &UserInfo::_userkey64);
+  return me == UserDamage.end() ? nullptr : &*me;
+}
+
+void PopupRankingModel::Initialize() {
+  if (const auto* round = schedules().GetCurrentScheduleInfo()) Season = round->season;
+}
+
+template <class Reply>
+void PopupRankingModel::keepOwnPlace(const Reply& reply) {
+  LadderUsers& held = ladderUsers();
+  PeopleCount = held._rankTotalpeople = reply.peopleCount;
+  MyRank = held._myRank = reply.myRank;
+  held._myPoint = reply.myScore;
+}
+
+engine::Routine PopupRankingModel::LoadNewbieWebData() {
+  if (const auto reply = co_await WebNetworkMgr::SendGetNewbieLadderRankList({}, record().ladderSeason, owner(),
+                                                                            web::locked)) {
+    keepOwnPlace(*reply);
+    ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
+    UserNewbie = withScore(reply->lstUserInfo);
+  }
+  const auto* round = schedules().GetCurrentGeniusScheduleInfo();
+  if (!round) co_return;
+  if (const auto reply =
+          co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, round->season, owner(), web::locked)) {
+    ladderUsers()._listLadderUser = reply->lstUserInfo;
+    User = best100(withScore(reply->lstUserInfo));
+  }
+}
+
+engine::Routine PopupRankingModel::LoadNormalWebData() {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  if (const auto reply = co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, record().ladderSeason, owner(),
+                                                                            web::locked)) {
+    keepOwnPlace(*reply);
+    ladderUsers()._listLadderUser = reply->lstUserInfo;
+    Users ranked = withScore(reply->lstUserInfo);
+    UserGenius = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_GENIUS);
+    UserChalenger = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_CHALENGER);
+    UserMaster = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_MASTER);
+    User = best100(std::move(ranked));
+  }
+
+  co_await FriendManager::instance().SendGetRankAssetList({});
+  DataManager::get().LoadRankRewardAssetInfo(0);
+
+  const int32_t season = hardcore().UserHardcoreInfo.hardcoreSeason;
+  const auto standing = [](const auto& reply) {
+    return LadderUsers::Standing{reply.myRank, reply.peopleCount, reply.myScore};
+  };
+  if (const auto reply =
+          co_await WebNetworkMgr::SendGetHardcoreMaxLadderRankList({}, owner(), season, web::locked)) {
+    ladderUsers().HardcoreMaxRankInfo = standing(*reply);
+    UserHardCoreBest = reply->lstUserInfo;
+  }
+  if (const auto reply =
+          co_await WebNetworkMgr::SendGetHardcoreCurLadderRankList({}, owner(), season, web::locked)) {
+    ladderUsers().HardcoreCurRankInfo = standing(*reply);
+    UserHardCoreCurrent = reply->lstUserInfo;
+  }
+  co_await loadDamage();
+}
+
+// This round's, and the one before, by which the rows tell who has moved.
+engine::Routine PopupRankingModel::loadDamage() {
+  const auto* running = schedules().GetCurrentBestDamageSchedule();
+  if (!running) co_return;
+  const auto [season, round] = std::pair(running->season, running->round);
+  for (int32_t back = 0; back <= 1 && round - back >= 1; ++back) {
+    const auto reply =
+        co_await WebNetworkMgr::GetDamageLadderRankList({}, owner(), season, round - back, web::locked);
+    if (!reply) continue;
+    (back == 0 ? UserDamage : PrevUserDamage) = reply->lstUserInfo;
+    FriendManager::instance().UpdateUserPic(reply->lstUserInfo);
+  }
+}

@@ -1,0 +1,34 @@
+// The lists behind the ranking popup. Each opening loads them anew.
+#pragma once
+
+#include <vector>
+
+#include "data/records/web_user.h"
+#include "engine/routine.h"
+
+struct PopupRankingModel {
+  using Users = std::vector<UserInfo>;
+  static constexpr int32_t MAX_DAMAGE_RANK = 130;  // the others are paid by their score
+
+  void Initialize();
+  // One list after the other. One that fails stays as it was, and the others still come.
+  engine::Routine LoadNewbieWebData();
+  engine::Routine LoadNormalWebData();
+
+  static bool IsNewbie();
+  static bool IsNormal();
+  static bool IsBatchPlayer();  // still in the placement matches
+  static bool IsNewNormal() { return IsNormal() && !IsBatchPlayer(); }
+  static bool IsLadderBan();
+  const UserInfo* MyDamageUserInfo() const;
+  static const Users& UserAsset();
+
+  int32_t Season = -1, PeopleCount = -1, MyRank = -1;
+  Users UserNewbie, User, UserGenius, UserChalenger, UserMaster;
+  Users UserDamage, PrevUserDamage, UserHardCoreBest, UserHardCoreCurrent;
+
+ private:
+  engine::Routine loadDamage();
+  template <class Reply>
+  void keepOwnPlace(const Reply& reply);
+};

@@ -1,0 +1,259 @@
+#include "society/rankings/ranking_pages.h"
+
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/ladder_users.h"
+#include "app/schedules.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "items/player_display.h"
+#include "rules/ladder_grades.h"
+#include "rules/match_settings.h"
+#include "text/string_manager.h"
+
+namespace {
+
+using Users = PopupRankingModel::Users;
+using Type = RankingEntry::Type;
+
+const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+const DataManager& tables() { return DataManager::get(); }
+bool isBanned() { return PopupRankingModel::IsLadderBan(); }
+std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
+std::string money(int64_t vey) { return StringManager::GetStringFromMoney(vey); }
+
+int64_t endOfSeason() {
+  const auto rounds = schedules()._currentSchedule();
+  return rounds.empty() ? 0 : rounds.back().endTime;
+}
+
+std::optional<size_t> placeOfMe(const Users& users) {
+  const auto me = std::ranges::find(users, GameGlobal::Instance().account_Seq, &UserInfo::_userkey64);
+  return me == users.end() ? std::nullopt : std::optional<size_t>(me - users.begin());
+}
+
+std::vector<RankingEntry> entries(const Users& users, Type type) {
+  std::vector<RankingEntry> all;
+  all.reserve(users.size());
+  for (const UserInfo& user : users) all.push_back({user, type});
+  return all;
+}
+
+// The first time from its start, later from where the player has scrolled to.
+void fill(RankingRows& rows, std::vector<RankingEntry> all) { rows.update(std::move(all)); }
+
+template <class Row>
+std::span<const REWARD_ITEM_INFO> rewardsOf(const Row* row) {
+  if (!row || isBanned()) return {};
+  return row->rewardItemInfo;
+}
+
+std::string ladderTitle() {
+  const auto* round = schedules().GetCurrentScheduleInfo();
+  if (!PopupRankingModel::IsNormal() || !round) return text::of("newbi_ranking_title");
+  const std::string name = round->desc.view().empty() ? "" : text::of(round->desc.view());
+  return text::of("s2691", name, round->season);
+}
+
+}  // namespace
+
+std::string seasonMapName() {
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(util::GetSeasonMapId());
+  return map ? text::of(map->name.view()) : "";
+}
+
+// --- beginners
+
+void RankingNewbie::Reset() {
+  const bool isNewbie = PopupRankingModel::IsNewbie();
+  const bool isBatch = !isNewbie && PopupRankingModel::IsNormal() && PopupRankingModel::IsBatchPlayer();
+  _view.GoTab->setActive(isNewbie), _view.GoRank->setActive(!isBatch);
+  _view.GoBatch->setActive(isBatch);
+  _view.batchCount->object().setActive(isBatch);
+  _view.GoNetworkError->setActive(false);
+  _view.list.set({});
+  _view.GoRankPercent->setActive(false);
+  _view.rank->setText("-");
+  _view.LblLadderPoint->setText(thousands(record().ladder_point));
+  _view.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH : record().ladder_grade);
+}
+
+std::string RankingNewbie::rankText() const {
+  const int32_t limit = PopupRankingModel::IsNewbie() ? 30 : 100;
+  if (_model.MyRank >= 1 && _model.MyRank <= limit) return text::of("s2687", _model.MyRank);
+  if (PopupRankingModel::IsBatchPlayer() || isBanned() || _model.MyRank < 1) return "-";
+  if (_model.MyRank >= _model.PeopleCount || record().ladder_point < 1) return "100%";
+  return text::format("{0:F2}%", 100.0 * _model.MyRank / _model.PeopleCount);
+}
+
+RankingHead RankingNewbie::UpdateContent(Tab tab) {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  constexpr int32_t wholeSeason = 4;
+  if (PopupRankingModel::IsNewbie()) {
+    const Users& users = tab == Tab::LADDER_NEW_MY ? _model.UserNewbie : _model.User;
+    fill(_view.list, entries(users, Type::LADDER));
+    _view.GoNetworkError->setActive(users.empty());
+  }
+  _view.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
+                         : PopupRankingModel::IsBatchPlayer() ? GRADE::RANK_LADDER_GROUP_BATCH
+                                                              : record().ladder_grade);
+  _view.batchCount->setText(text::of("Time_Capsule27", record().ladderPlayCount, 5));
+  const std::string rank = rankText();
+  _view.rank->setText(rank);
+  _view.GoRankPercent->setActive(rank.ends_with('%'));
+  _view.LblLadderPoint->setText(thousands(record().ladder_point));
+  _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, true)));
+  return {ladderTitle(), text::of("s1854"), endOfSeason()};
+}
+
+// --- the four rankings of the normal ladder
+
+void RankingPage::list(const Users& users, Type type) { fill(_view.list, entries(users, type)); }
+
+const Users& RankingGenius::users() const {
+  switch (tab) {
+    case GENIUS:
+      return _model.UserGenius;
+    case CHALENGER:
+      return _model.UserChalenger;
+    case MASTER:
+      return _model.UserMaster;
+    default:
+      return _model.User;
+  }
+}
+
+std::optional<size_t> RankingGenius::GetMyIndex() const { return placeOfMe(users()); }
+
+RankingHead RankingGenius::UpdateContent() {
+  std::vector<RankingEntry> ranked = entries(users(), Type::LADDER);
+  for (int32_t rank = 0; RankingEntry & entry : ranked) entry.user.rank = ++rank;
+  fill(_view.list, std::move(ranked));
+
+  const bool isEmpty = users().empty() && tab != TOP100;
+  _view.NoneRanking->setActive(isEmpty);
+  _view.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
+  _view.NoneRankingChallenger->setActive(isEmpty && tab == CHALENGER);
+  _view.NoneRankingMaster->setActive(isEmpty && tab == MASTER);
+  for (const auto* part : {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconLp, &_view.GoMyRankGroup,
+                           &_view.GoMyRankButton})
+    (*part)->setActive(true);
+
+  const auto* step = ladder::GetLaderPointRewardInfo(_model.Season, record().ladder_point);
+  _view.LadderGrade.show(isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
+                         ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
+  _view.LblLadderPoint->setText(thousands(record().ladder_point));
+  showProgress();
+  return {ladderTitle(), text::of("s1854"), endOfSeason()};
+}
+
+void RankingGenius::showProgress() {
+  constexpr int32_t wholeSeason = 5;
+  const int64_t points = record().ladder_point;
+  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(_model.Season);
+  if (!steps.empty() && points >= steps.back().LP) {
+    _view.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
+    _view.NextGradeGaugeSprite.show(1), _view.NextGradeGaugeLabel->setText("-");
+    return _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
+  }
+  const auto* now = ladder::GetLaderPointRewardInfo(_model.Season, points);
+  const auto* next = ladder::NextLaderPointRewardInfo(_model.Season, points);
+  const auto* paid = ladder::NextLaderPointRewardInfo(_model.Season, record().ladderPointReward);
+  const int64_t length = now && next ? next->LP - now->LP : 0;
+  _view.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
+  _view.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");
+  const std::string grade = paid ? StringManager::Instance().GetLadderGradeString(paid->ladderGrade) : "";
+  _view.NextGradeRewardLabel->setText(paid && ladder::IsSubGradeActive(paid->ladderGrade)
+                                          ? text::of("next_rank_reward", grade, paid->ladderSubGrade)
+                                          : text::of("next_rank_reward", grade, ""));
+  _view.rewards.show(rewardsOf(paid));
+}
+
+RankingHead RankingBestDamage::UpdateContent() {
+  const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
+  const UserInfo* me = _model.MyDamageUserInfo();
+  std::vector<RankingEntry> ranked;
+  if (own.maxDamage >= 1) {
+    std::map<int64_t, int32_t> before;
+    for (const UserInfo& user : _model.PrevUserDamage) before.emplace(user.userkey(), user.rank);
+    for (const UserInfo& user : _model.UserDamage) {
+      const auto found = before.find(user.userkey());
+      ranked.push_back(
+          {user, Type::DAMAGE, found == before.end() ? std::nullopt : std::optional<int32_t>(found->second)});
+    }
+  }
+  fill(_view.list, std::move(ranked));
+  _view.NoneRanking->setActive(own.maxDamage < 1);
+  _view.NoneRankingDamage->object().setActive(own.maxDamage < 1);
+  if (const std::string map = seasonMapName(); !map.empty())
+    _view.NoneRankingDamage->setText(text::of("ranking_no_damage", map));
+  for (const auto* part :
+       {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconDamage, &_view.GoBestDamageGroup})
+    (*part)->setActive(true);
+
+  const bool isFirst = me && me->rank == 1;
+  const bool isRanked = me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK;
+  _view.BestDamageRankFirst->setActive(isFirst);
+  _view.BestDamageRankLabel->setText(isRanked ? std::to_string(me->rank) : "-");
+  _view.LblLadderPoint->setText(money(own.maxDamage));
+  _view.NextGradeRewardLabel->setText(text::of(isFirst ? "top_ranking_reward_title" : "l_dmrank_reward"));
+  const int64_t next = isFirst ? 0 : GetNextRankDamagePoint();
+  _view.NextBestDamageGaugeSprite.show(isFirst     ? 1
+                                       : next >= 1 ? float(double(own.maxDamage) / double(next))
+                                                   : float(own.maxDamage));
+  _view.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-" : text::of("l_dmrank_gauge", money(next)));
+  _view.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
+  const auto* last = schedules().GetLastBestDamageSchedule();
+  return {text::of("raid_rank_2"), text::of("l_dmrank_desc"), last ? last->endTime : 0};
+}
+
+int64_t RankingBestDamage::GetNextRankDamagePoint() const {
+  const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
+  const UserInfo* me = _model.MyDamageUserInfo();
+  if (me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK) {
+    const auto* row = tables().GetDamageLadderRewardByRank(own.season, me->rank);
+    if (!row) return 0;
+    const auto above = std::ranges::find(_model.UserDamage, row->minRank - 1, &UserInfo::rank);
+    return above == _model.UserDamage.end() ? 0 : std::max<int64_t>(0, above->rankpoint - me->rankpoint);
+  }
+  const auto* top = tables().GetMaxDamageLadderRewardByScore(own.season);
+  const auto* next = tables().GetNextDamageLadderRewardByScore(own.season, own.maxDamage);
+  if (!top || !next) return 0;
+  if (next->score != top->score) return next->score * Define::RATIO_DAMAGE_LADDER_SCORE;
+  return _model.UserDamage.empty() ? 0
+                                   : std::max<int64_t>(0, _model.UserDamage.back().rankpoint - own.maxDamage);
+}
+
+RankingHead RankingBestAsset::UpdateContent() {
+  const Users& users = PopupRankingModel::UserAsset();
+  list(users, Type::ASSET);
+  _view.GoInfo->setActive(true), _view.GroupMyVey->setActive(true);
+  _view.GoNetworkError->setActive(users.empty());
+  _view.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
+  const std::optional<size_t> place = placeOfMe(users);
+  const int32_t rate = FriendManager::instance()._RankInfoAsset.rate;
+  _view.LblMyRankPoint->setText(place      ? text::of("s2687", *place + 1)
+                                : rate < 1 ? "-"
+                                           : text::of("l_myvey", rate));
+  return {text::of("s2670"), text::of("s1854"), 0};
+}
+
+RankingHead RankingHardcore::UpdateContent() {
+  constexpr int32_t withoutRewards = 131;
+  const Users& users = showsCurrent ? _model.UserHardCoreCurrent : _model.UserHardCoreBest;
+  list(users, Type::HARDCORE);
+  _view.GoNetworkError->setActive(users.empty());
+  _view.GoInfoHardcore->setActive(true);
+  _view.GoHardcoreBest->setActive(!showsCurrent), _view.GoHardcoreCurrent->setActive(showsCurrent);
+  const LadderUsers::Standing& own = showsCurrent ? ladderUsers().HardcoreCurRankInfo : ladderUsers().HardcoreMaxRankInfo;
+  const USER_HARDCORE_INFO& wins = hardcore().UserHardcoreInfo;
+  _view.LblHardcorePoint->setText(thousands(std::max<int64_t>(0, own.score)));
+  _view.hardcoreWins->setText(
+      text::of("ranking_hardcore_wins", showsCurrent ? wins.hardcoreWinCount : wins.hardcoreMaxWinCount));
+  util::SetHardcoreRank(*_view.HardcoreRank, own.rank,
+                        ladder::hardcoreRankLimit(wins.hardcoreSeason, withoutRewards));
+  return {text::of("hardecore_mode"), text::of("s1854"), endOfSeason()};
+}

@@ -1,0 +1,78 @@
+// The rankings that the popup shows, each on a page of its own. A page draws itself anew whenever the player's
+// record or its list has changed.
+#pragma once
+
+#include "society/rankings/ranking_model.h"
+#include "society/rankings/ranking_view.h"
+
+// The ladder of beginners. Who is still being placed sees how that works instead of a list.
+class RankingNewbie {
+ public:
+  enum class Tab { LADDER_NEW_MY, LADDER_NEW_BEST };
+  RankingNewbie(PopupRankingModel& model, NewbieRankingViewComponents& view) : _model(model), _view(view) {}
+  void Reset();
+  RankingHead UpdateContent(Tab tab);
+
+ private:
+  std::string rankText() const;
+
+  PopupRankingModel& _model;
+  NewbieRankingViewComponents& _view;
+};
+
+class RankingPage {
+ public:
+  RankingPage(PopupRankingModel& model, NormalRankingViewComponents& view) : _model(model), _view(view) {}
+  virtual ~RankingPage() = default;
+  virtual RankingHead UpdateContent() = 0;
+  virtual std::optional<size_t> GetMyIndex() const { return {}; }
+
+ protected:
+  void list(const std::vector<UserInfo>& users, RankingEntry::Type type);
+
+  PopupRankingModel& _model;
+  NormalRankingViewComponents& _view;
+
+ private:
+  bool isFilled_ = false;
+};
+
+// The top of the ladder: all together, and the three grades that have no steps.
+class RankingGenius : public RankingPage {
+ public:
+  enum Tab { TOP100, GENIUS, CHALENGER, MASTER, tabs };
+  using RankingPage::RankingPage;
+  RankingHead UpdateContent() override;
+  std::optional<size_t> GetMyIndex() const override;
+  void turn(int by) { tab = static_cast<Tab>((tab + by + tabs) % tabs); }
+
+  Tab tab = TOP100;
+
+ private:
+  const PopupRankingModel::Users& users() const;
+  void showProgress();
+};
+
+class RankingBestDamage : public RankingPage {
+ public:
+  using RankingPage::RankingPage;
+  RankingHead UpdateContent() override;
+
+ private:
+  int64_t GetNextRankDamagePoint() const;  // to the next better reward; 0 when there is none
+};
+
+class RankingBestAsset : public RankingPage {
+ public:
+  using RankingPage::RankingPage;
+  RankingHead UpdateContent() override;
+};
+
+class RankingHardcore : public RankingPage {
+ public:
+  using RankingPage::RankingPage;
+  RankingHead UpdateContent() override;
+  bool showsCurrent = false;  // the running streak in place of the best one
+};
+
+std::string seasonMapName();  // empty without maps

@@ -1,0 +1,103 @@
+#include "society/rankings/ranking_rows.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "items/player_display.h"
+#include "rules/ladder_grades.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_lobby_popup_ranking_list> player{"ITEM_lobby_popup_ranking_list", "LOBBY_POPUP_RANKING_LIST"};
+const TemplateClass<ITEM_lobby_popup_ranking_reward_list> bracket{"ITEM_lobby_popup_ranking_reward_list",
+                                                                  "LOBBY_POPUP_RANKING_REWARD_LIST"};
+
+std::string placeText(int64_t rank) { return rank < 1 ? "" : std::to_string(rank); }
+
+}  // namespace
+
+std::string rankRangeText(int64_t min, int64_t max) {
+  return min == max ? text::of("r_RankStringIndex2", min, max) : text::of("r_RankStringIndex", min, max);
+}
+std::string openRankRangeText(int64_t min) { return text::of("s1853", text::of("r_RankStringIndex2", min)); }
+
+void RankedPlayer::show(const UserInfo& user, bool marksMe) {
+  const bool isMe = GameGlobal::Instance().IsOwner(user.userkey());
+  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+  picture.Initialize();
+  picture.Refresh(user);
+  if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // nobody real
+  name_->setUseArial(!isMe), guild_->setUseArial(!isMe);
+  name_->setText(user.nickname);
+  guild_->object().setActive(user.guildseq > 0);
+  guild_->setText(user.guildseq > 0 ? user.guildname : "");
+  items::show(me_, isMe && marksMe);
+
+  // Without a guild the name stands in the middle of both lines.
+  engine::Object& name = name_->object();
+  if (!nameAt_) nameAt_ = name.position();
+  engine::Vec3 at = *nameAt_;
+  if (user.guildseq <= 0) at.y = (at.y + guild_->object().position().y) / 2;
+  name.setPosition(at);
+}
+
+void ITEM_lobby_popup_ranking_list::Show(const RankingEntry& entry) {
+  using enum RankingEntry::Type;
+  player_.show(entry.user, !entry._ignoreMyIcon);
+  const bool isMoney = entry.type == ASSET || entry.type == DAMAGE;
+  _goIcoVey->setActive(isMoney), _goIcoLp->setActive(entry.type == LADDER);
+  _goIcoHardcoreLp->setActive(entry.type == HARDCORE);
+  const int64_t points = entry.user.rankpoint;
+  const bool hasScore = entry.type == ASSET ? points > 0 : points != -1;
+  _lblPoint->object().setActive(hasScore), _goNoScore->setActive(!hasScore);
+  _lblPoint->setText(isMoney ? StringManager::GetStringFromMoney(points) : text::format("{0:N0}", points));
+  SetGradeInfo(entry);
+}
+
+void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
+  using enum RankingEntry::Type;
+  const int32_t rank = entry.user.rank;
+  _goGradeLadder->setActive(entry.type == LADDER), _goGradeAsset->setActive(entry.type == ASSET);
+  _goGradeDamage->setActive(entry.type == DAMAGE), _goGradeHardcore->setActive(entry.type == HARDCORE);
+  switch (entry.type) {
+    case LADDER:
+      util::SetRank(*_goGradeLadder, rank);
+      if (rank == -1) util::Find(*_goGradeLadder, "lb_rank")->setActive(false);
+      break;
+    case ASSET:
+      assetFirst_->setText(placeText(rank)), assetRank_->setText(placeText(rank));
+      assetFirst_->object().setActive(rank == 1), assetRank_->object().setActive(rank > 1);
+      util::SetRankIco(assetIcon_, rank, true);
+      break;
+    case HARDCORE:
+      util::SetHardcoreRank(*_goGradeHardcore, rank,
+                            ladder::hardcoreRankLimit(hardcore().UserHardcoreInfo.hardcoreSeason,
+                                                      std::numeric_limits<int32_t>::max()));
+      break;
+    case DAMAGE:
+      showDamageChange(entry);
+  }
+}
+
+void ITEM_lobby_popup_ranking_list::showDamageChange(const RankingEntry& entry) {
+  const int32_t rank = entry.user.rank;
+  const std::optional<int32_t> before = entry.previousRank;
+  damageFirst_->setText(placeText(rank)), _lblDamageRank->setText(placeText(rank));
+  damageFirst_->object().setActive(rank == 1), _lblDamageRank->object().setActive(rank > 1);
+  const bool hasMoved = before && *before != rank;
+  _lblDamageState->object().setActive(!hasMoved);
+  _lblDamageState->setText(before ? "-" : "NEW");
+  _damageArrow->object().setActive(hasMoved), _lblDamageChange->object().setActive(hasMoved);
+  if (!hasMoved) return;
+  _damageArrow->setName(rank < *before ? "common/arrow_up" : "common/arrow_down");
+  _lblDamageChange->setText(std::to_string(std::abs(rank - *before)));
+}
+
+void ITEM_lobby_popup_ranking_reward_list::Show(const RewardBracket& bracket) {
+  _lblLadderRank->setText(bracket.text);
+  _goMy->setActive(bracket.isMyInfo);
+  rewards_.show(bracket.rewards);
+}

@@ -1,0 +1,70 @@
+// The rows of the ladders' lists: a player, and what a range of ranks is paid.
+#pragma once
+
+#include "data/records/item_base.h"
+#include "items/icons/user_widgets.h"
+#include "society/rankings/reward_slots.h"
+#include "ui/rows.h"
+
+struct RankingEntry {
+  enum class Type { LADDER, ASSET, DAMAGE, HARDCORE };
+
+  UserInfo user;
+  Type type = Type::LADDER;
+  std::optional<int32_t> previousRank = {};  // of the best damage, in the round before
+  bool _ignoreMyIcon = false;
+};
+
+// A player's picture, name, guild and whether it is the player at this device.
+class RankedPlayer {
+ public:
+  explicit RankedPlayer(engine::Component* row, std::string_view me = "my_ranking", bool meMayBeMissing = false)
+      : picture_{row, "PI_IMG"}, name_{row, "lb_name"}, guild_{row, "lb_guild"}, me_{row, me, meMayBeMissing} {}
+  void show(const UserInfo& user, bool marksMe = true);
+
+ private:
+  items::Part picture_;
+  Bound<widget::Label> name_, guild_;
+  items::Part me_;
+  std::optional<engine::Vec3> nameAt_;
+};
+
+class ITEM_lobby_popup_ranking_list : public ListRow<RankingEntry> {
+ public:
+  void Show(const RankingEntry& entry) override;
+
+ private:
+  void SetGradeInfo(const RankingEntry& entry);
+  void showDamageChange(const RankingEntry& entry);
+
+  RankedPlayer player_{this, "my_ranking", mayBeMissing};
+  items::Part _goIcoLp{this, "ico_lp"}, _goIcoHardcoreLp{this, "ico_hardlp"}, _goIcoVey{this, "ico_vey"},
+      _goNoScore{this, "lb_noscore"}, _goGradeLadder{this, "grade/grade_best"}, _goGradeAsset{this, "grade/grade_vey"},
+      _goGradeHardcore{this, "grade/grade_hardcore"}, _goGradeDamage{this, "grade/grade_bestblow"};
+  Bound<widget::Label> _lblPoint{this, "lb_score"}, assetFirst_{this, "grade/grade_vey/RankFirst"},
+      assetRank_{this, "grade/grade_vey/Rank"}, damageFirst_{this, "grade/grade_bestblow/RankFirst"},
+      _lblDamageRank{this, "grade/grade_bestblow/Rank"},
+      _lblDamageChange{this, "grade/grade_bestblow/ranking_state/Label_ranknum"},
+      _lblDamageState{this, "grade/grade_bestblow/ranking_state/Label_state"};
+  Bound<widget::Texture> assetIcon_{this, "grade/grade_vey/ico_rank"};
+  Bound<widget::Sprite> _damageArrow{this, "grade/grade_bestblow/ranking_state/Sprite_arrow"};
+};
+
+struct RewardBracket {
+  std::string text;
+  std::array<REWARD_ITEM_INFO, 5> rewards;
+  bool isMyInfo = false;
+};
+
+class ITEM_lobby_popup_ranking_reward_list : public ListRow<RewardBracket> {
+ public:
+  void Show(const RewardBracket& bracket) override;
+
+ private:
+  Bound<widget::Label> _lblLadderRank{this, "genius/lb_rank"};
+  items::Part _goMy{this, "genius/now"};
+  RewardSlots rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
+};
+
+std::string rankRangeText(int64_t min, int64_t max);   // "4 - 10", or the one rank
+std::string openRankRangeText(int64_t min);            // "101+"

@@ -1,0 +1,232 @@
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/ladder_users.h"
+#include "app/schedules.h"
+#include "data/records/define.h"
+#include "data/records/rows_rank.h"
+#include "lobby/lobby_popup_args.h"
+#include "engine/settings.h"
+#include "net/messages/errors.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/rankings.h"
+#include "rules/ladder_grades.h"
+#include "servers/mailbox.h"
+#include "servers/rankings.h"
+#include "society/rankings/ranking_args.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
+
+struct Rankings : Playing {
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  void openRanking() { tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); }); }
+  void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
+};
+
+TEST_F(Rankings, EachShowsTheOwnRowAndLeadsToTheOthers) {
+  openRanking(), pass(1), picture("ranking_top");
+  tap("btn_my_rank"), pass(1);
+  const std::string me = player().userInfo.nickName.str();
+  EXPECT_TRUE(sees({"my_ranking", me}));
+  picture("ranking_my_place");
+  tap("arrow_left"), tap("btn_my_rank"), pass(1), picture("ranking_masters");
+  EXPECT_TRUE(sees({"my_ranking", me}));
+  tap("arrow_right");
+  for (const char* tab : {"tab/best_blow", "tab/vey", "tab/hardcore"}) {
+    tap(tab), pass(0.5);
+    picture("ranking_" + std::string(tab).substr(4));
+  }
+  EXPECT_TRUE(sees({"my_ranking", me}));
+  tap({"PI_IMG", servers().person(42).userInfo.nickName.str()});
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::USER_INFO); });
+  waitFor(servers().person(42).userInfo.nickName.str());
+  back(), back();
+  EXPECT_EQ(popups(), 0);
+  EXPECT_GE(servers().heard<P_CG_REFRESH_LADDER_RANK_SCHEDULE>().size(), 3u);
+}
+
+TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
+  openRanking(), pass(1);
+  tap("reward_info/btn_reward_view"), picture("ranking_rewards");
+  EXPECT_TRUE(sees("genius/now"));
+  tap("Honours"), picture("ranking_honours"), back(), back();
+  tap("info/btn_guide"), picture("ranking_guide"), back();
+  tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
+  tap("reward_info/btn_reward_view"), picture("ranking_damage_rewards");
+  EXPECT_TRUE(sees("genius/now"));
+}
+
+struct Beginner : Rankings {
+  Beginner() { startsByItself = false; }
+};
+
+TEST_F(Beginner, HasALadderOfTheirOwn) {
+  player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
+  player().record.ladderPlayCount = 12;
+  player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
+  start();
+  openRanking(), pass(1), picture("ranking_newbie");
+  tap("reward_info/btn_reward_view"), picture("ranking_newbie_rewards"), back();
+  tap("grade_info/btn_guide"), picture("ranking_newbie_guide"), back();
+  tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
+}
+
+TEST_F(Beginner, IsPlacedFirst) {
+  player().record.ladderPlayCount = 3;
+  start();
+  openRanking(), pass(1), picture("ranking_placement");
+  EXPECT_TRUE(shows("3/5"));
+}
+
+// --- rewards
+
+TEST_F(Rankings, ARoundIsPaidOnce) {
+  const size_t before = mails();
+  servers::countRankedMatch(player()), later(week);
+  waitFor("Round 1 is over"), picture("ranking_round_end");
+  EXPECT_GT(mails(), before);
+  const size_t paid = mails();
+  tap("btn_ok"), go(SCENE_SHOP), go(SCENE_LOBBY), pass(2);
+  EXPECT_FALSE(shows("is over"));
+  EXPECT_EQ(mails(), paid);
+}
+
+TEST_F(Rankings, ASeasonIsPaidOnceAlsoWhenTheConnectionBreaks) {
+  const size_t before = mails();
+  servers().replace([this](servers::Player& account, const P_CG_USE_RANK_REWARD_LADDER&) {
+    // It is paid, and the answer is lost.
+    REWARD_ITEM_INFO reward;
+    reward.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, reward.reward_iteminfo_value = 5;
+    servers::mail(account, reward);
+    account.record.rewardLadderSeason = 1, account.record.rewardLadderRound = 5;
+    account.record.ladderSeason = 2, account.record.ladderRound = 1;
+    servers().cut();
+  });
+  later(5 * week), pass(2);
+  servers().restore();
+  restart(), pass(3);
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_SEASON_END));
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {
+  LadderResultArg end{.ladderType = Define::LADDER_TYPE_NORMAL, .grade = 6, .season = 1, .round = 5, .rank = 900,
+                      .totalCount = 5200, .ladderPoint = 1850};
+  end.rewardItem[0].reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, end.rewardItem[0].reward_iteminfo_value = 300;
+  open({.popupType = PopupType::RANKING_SEASON_END, .arg = end}), picture("ranking_season_end");
+  EXPECT_TRUE(shows("Gold 2"));
+  tap("btn_ok");
+  EXPECT_EQ(popups(), 0);
+
+  struct Case {
+    int64_t rank, total, points;
+    const char* text;
+  };
+  for (const auto& [rank, total, points, text] :
+       {Case{30, 40, 10, "No. 30"}, Case{31, 40, 10, "77.50%"}, Case{40, 40, 10, "100%"}, Case{0, 40, 10, "-"}}) {
+    end.ladderType = Define::LADDER_TYPE_NEWBIE, end.rank = rank, end.totalCount = total, end.ladderPoint = points;
+    open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
+    EXPECT_EQ(textOf("rank_season/lb_rank"), text);
+    back();
+  }
+  open({.popupType = PopupType::RANKING_SEASON_END, .arg = end});
+  tap("btn_ok"), pass(1), picture("ranking_invite");
+  EXPECT_TRUE(shows(player().userInfo.nickName.str() + ", the big league"));
+}
+
+TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
+  P_GC_USER_GAME_RECORD record;
+  record.usergamerecord = player().record;
+  record.usergamerecord.ladderPlayCount = 4;
+  player().send(record), pass(0.2);
+  EXPECT_FALSE(ladderUsers()._isChangeLadderGrade);
+  record.usergamerecord.ladderPlayCount = 5, record.usergamerecord.ladder_grade = 6;
+  record.usergamerecord.ladder_point = 1850;
+  player().record = record.usergamerecord;
+  player().send(record), pass(0.2);
+  EXPECT_TRUE(ladderUsers()._isChangeLadderGrade);
+  go(SCENE_SHOP), go(SCENE_LOBBY);
+  waitFor("You start as Gold"), picture("ranking_placed");
+  waitFor("You are Gold"), pass(1), picture("ranking_new_grade");
+  pass(4);
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_GRADE_UP));
+}
+
+// --- the gambler season
+
+TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
+  open(PopupType::LOBBY_GAMBLER_INFO), pass(0.5), picture("season_level");
+  tap("btn_achievement"), pass(1), picture("season_rankings");
+  EXPECT_TRUE(sees({"my_ranking", player().userInfo.nickName.str()}));
+  tap("tab/vey"), tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");
+  const size_t asked = servers().heard("/friend/GetGamblerRankList").size();
+  EXPECT_EQ(asked, 3u);
+  back(), tap("btn_achievement"), pass(1);
+  EXPECT_EQ(servers().heard("/friend/GetGamblerRankList").size(), asked);
+  tap("btn_info"), picture("season_guide");
+}
+
+// --- the odd ranking
+
+TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
+  const auto openOdd = [this] { tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1); };
+  openOdd(), picture("odd_waiting");
+  EXPECT_TRUE(shows("still gathering"));
+  back(), back();
+  servers::countRankedMatch(player()), restart(), pass(5);
+  openOdd(), picture("odd_ranking");
+  EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
+  tap({"reward/bg_box", player().userInfo.nickName.str()}), picture("odd_reward"), back();
+  tap("btn_reward"), picture("odd_rewards"), back();
+  tap("btn_info"), picture("odd_guide"), back(), back(), back();
+
+  const size_t before = mails();
+  later(5 * day + 2 * hour), pass(2);
+  openOdd(), picture("odd_result");
+  EXPECT_TRUE(shows("Rank 5 is odd"));
+  EXPECT_GT(mails(), before);
+  const size_t paid = mails();
+  tap("btn_ok"), pass(1);
+  EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
+  back(), tap("btn_oddranking"), pass(1);
+  EXPECT_EQ(mails(), paid);
+}
+
+TEST_F(Rankings, ANewPlaceInTheOddRankingIsAnnouncedOnce) {
+  OddRankingArg list;
+  for (int i = 0; i < 6; ++i) list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
+  list.users[2].userkey(GameGlobal::Instance().account_Seq);
+  const std::string key = "ODDRANK_" + std::to_string(GameGlobal::Instance().account_Seq);
+  engine::settings::setInt(key, 6);
+  open({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE, .arg = list, .isLock = false});
+  pass(1.5), picture("odd_changed");
+  EXPECT_TRUE(sees("good"));
+  EXPECT_EQ(engine::settings::getInt(key), 3);
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+}
+
+// --- the hall of fame
+
+TEST_F(Rankings, TheHallOfFameNamesTheWinners) {
+  open(PopupType::HALL_OF_FAME), pass(1), picture("hall_of_fame");
+  EXPECT_TRUE(shows(servers().person(57).userInfo.nickName.str()));
+  EXPECT_TRUE(shows("+300"));
+}
+
+TEST(LadderGrades, AStepHoldsItsPoints) {
+  const auto step = [](int64_t points) { return ladder::GetLaderPointRewardInfo(1, points); };
+  ASSERT_TRUE(step(0));
+  EXPECT_EQ(step(-5)->LP, 0);
+  EXPECT_EQ(step(249)->LP, 0);
+  EXPECT_EQ(step(250)->LP, 250);
+  EXPECT_EQ(ladder::NextLaderPointRewardInfo(1, 250)->LP, 500);
+  EXPECT_EQ(ladder::NextLaderPointRewardInfo(1, 1'000'000), step(1'000'000));
+}
+
+}  // namespace

@@ -1,0 +1,186 @@
+// How a round or a season of the ladder has ended for the player, and a new grade.
+#include "app/game_global.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "items/player_display.h"
+#include "lobby/lobby_popup_args.h"
+#include "rules/ladder_grades.h"
+#include "society/rankings/grade_emblem.h"
+#include "society/rankings/ranking_args.h"
+#include "society/rankings/reward_slots.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+std::string gradeName(int32_t grade) { return StringManager::Instance().GetLadderGradeString(grade); }
+std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
+
+// The step within the grade; 0 for a grade without steps, or when the table has none.
+int32_t subGradeOf(const LadderResultArg& result) {
+  if (result.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsSubGradeActive(result.grade)) return 0;
+  const auto* step = ladder::GetLaderPointRewardInfo(result.season, result.ladderPoint);
+  return step ? step->ladderSubGrade : 0;
+}
+
+// The normal ladder ends in a grade, the beginners' one in a rank or a share of all.
+std::string placeText(const LadderResultArg& result) {
+  if (result.ladderType == Define::LADDER_TYPE_NORMAL) {
+    const int32_t subGrade = subGradeOf(result);
+    return gradeName(result.grade) + (subGrade > 0 ? ' ' + std::to_string(subGrade) : "");
+  }
+  constexpr int64_t ranked = 30;
+  if (result.rank < 1) return "-";
+  if (result.rank <= ranked) return text::of("s2687", result.rank);
+  if (result.rank >= result.totalCount || result.ladderPoint < 1) return "100%";
+  return text::format("{0:F2}%", 100.0 * double(result.rank) / double(result.totalCount));
+}
+
+void showPlace(const LadderResultArg& result, const Label& label, const Bound<widget::Texture>& icon) {
+  const bool hasMedal = result.ladderType != Define::LADDER_TYPE_NORMAL && result.rank >= 1 && result.rank <= 3;
+  label->object().setActive(!hasMedal), icon->object().setActive(hasMedal);
+  label->setText(placeText(result));
+  if (hasMedal) util::SetRankIco(icon, result.rank);
+}
+
+// --- a round
+
+class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "btn_ok");
+    arg().rankingType == LadderResultArg::BEST_DAMAGE ? BestDamageRewards() : GeniusLadderRewards();
+    rewards_.show(arg().rewardItem);
+  }
+
+ private:
+  void GeniusLadderRewards() {
+    title_->setText(text::of("ranking_round_end", arg().round));
+    showPlace(arg(), rank_, rankIcon_);
+    grade_.show(arg().grade, subGradeOf(arg()));
+    vey_->setActive(false);
+    _lblLp->setText(thousands(arg().ladderPoint));
+  }
+
+  void BestDamageRewards() {
+    title_->setText(text::of("raid_dmrank_reward"));
+    grade_.setActive(false), rankIcon_->object().setActive(false), lp_->setActive(false);
+    const int64_t from = DataManager::get().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
+    rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank)
+                                   : text::of("s1853", StringManager::GetStringFromMoney(std::max<int64_t>(
+                                                           1, from * Define::RATIO_DAMAGE_LADDER_SCORE))));
+    _lblLp->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
+  }
+
+  void OnButton_btn_close() {
+    if (!arg().isShowRankingPopup) return Close();
+    PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
+  }
+
+  Label title_{this, "title/Label"}, rank_{this, "ranking/rank_season/lb_rank"}, _lblLp{this, "ranking/my_lp/lb_lp"};
+  Bound<widget::Texture> rankIcon_{this, "ranking/rank_season/ico_rank"};
+  GradeEmblem grade_{this, "ranking/rank_season/grade"};
+  Part lp_{this, "ranking/my_lp/ico_lp"}, vey_{this, "ranking/my_lp/ico_vey"};
+  RewardSlots rewards_{this, "reward/reward{0..4}", "item", "Label", "reward"};
+};
+const Popup<POPUP_lobby_popup_last_ranking> roundEnd{"POPUP_lobby_popup_last_ranking"};
+
+// --- a season
+
+class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "btn_ok");
+    title_->setText(isNormal() ? text::of("ranking_season_end", arg().season) : text::of("rank_newbie_seasonTitle"));
+    rewards_.show(arg().rewardItem);
+    score_->setText(thousands(arg().ladderPoint));
+    showPlace(arg(), rank_, rankIcon_);
+    grade_.show(arg().grade, subGradeOf(arg()));
+  }
+
+ private:
+  bool isNormal() { return arg().ladderType == Define::LADDER_TYPE_NORMAL; }
+
+  void OnButton_btn_close() {
+    if (!isNormal())
+      PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANKING_NEWBIE_INVITE,
+                                                    .arg = NewbieInviteArg{arg().isShowRankingPopup}});
+    else if (arg().isShowRankingPopup)
+      PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
+    else
+      Close();
+  }
+
+  Label title_{this, "title/lb_title"}, rank_{this, "rank/lb_rank"}, score_{this, "lp/lb_score"};
+  Bound<widget::Texture> rankIcon_{this, "rank/ico_rank"};
+  GradeEmblem grade_{this, "ranking_grade"};
+  RewardSlots rewards_{this, "reward/grid/reward{0..4}", "PI_ITEM", "lb_count", "reward/grid"};
+};
+const Popup<POPUP_lobby_popup_ranking_end> seasonEnd{"POPUP_lobby_popup_ranking_end"};
+
+// A beginner's season is over, and the normal ladder is open.
+class POPUP_lobby_popup_ranking_invite : public PopupWith<NewbieInviteArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] {
+      if (!arg().isShowRankingPopup) return Close();
+      PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
+    }, "btn_ok");
+    _mlInviteName->setText(text::of("ranking_invite", GameGlobal::Instance().OwnerInfo.nickName.str()));
+  }
+
+ private:
+  Label _mlInviteName{this, "background/lb_info_1"};
+};
+const Popup<POPUP_lobby_popup_ranking_invite> invite{"POPUP_lobby_popup_ranking_invite"};
+
+// --- a new grade
+
+class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    _backButtonEvent = BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
+    const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+    const int32_t subGrade = ladder::IsCurrentSubGradeActive() ? ladder::CurrentLadderSubGrade() : 0;
+    _ladderGrade.show(grade, subGrade);
+    label_->setText(ladder::IsCurrentSubGradeActive() ? text::of("rank_up_reward_1", gradeName(grade), subGrade)
+                                                      : text::of("rank_up_reward", gradeName(grade)));
+    start(play("lobby_popup_Ranking_grade_0" + std::to_string(std::clamp(9 - grade, 0, 8))));
+  }
+
+ private:
+  void leave() { Close(); }
+  engine::Routine play(std::string clip) {
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clip);
+    Close();
+  }
+
+  GradeEmblem _ladderGrade{this, "ranking_grade"};
+  Label label_{this, "label_grade"};
+};
+const Popup<POPUP_lobby_popup_ranking_grade> newGrade{"POPUP_lobby_popup_ranking_grade"};
+
+class POPUP_lobby_popup_geniusrank_immediately_upgrade : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Accept(); }, "Anchor/btn_ok");
+    _lblMessage->setText(_PopupInfo.message);
+    _lblOk->setText(text::of(_PopupInfo.okBtnName));
+  }
+
+ private:
+  Label _lblMessage{this, "Anchor/set_nick/label"}, _lblOk{this, "Anchor/btn_ok/label"};
+};
+const Popup<POPUP_lobby_popup_geniusrank_immediately_upgrade> notice{
+    "POPUP_lobby_popup_geniusrank_immediately_upgrade"};
+
+}  // namespace

@@ -1,0 +1,207 @@
+// What the ladders pay: by round and rank, by grade, as honours, and for the best damage.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+#include "rules/ladder_grades.h"
+#include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_rows.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "widgets/make.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using BracketRows = Rows<ITEM_lobby_popup_ranking_reward_list>;
+constexpr const char* bracketRow = "Prefab/LOBBY_POPUP_RANKING_REWARD_LIST";
+
+const DataManager& tables() { return DataManager::get(); }
+const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+
+std::string dayAndTime(int64_t time) {
+  const CalendarTime at = TimeManager::ToLocalTime(time);
+  return text::format("{0:00}/{1:00} {2:00}:{3:00}", at.month, at.day, at.hour, at.minute);
+}
+// Nothing for a season that is not planned yet.
+std::string GetTimeToString(int64_t start, int64_t end) {
+  return start <= 0 || end <= 0 ? "" : text::of("EventChar_Time", dayAndTime(start), dayAndTime(end));
+}
+std::string timeOf(const Schedules::Round* round) { return round ? GetTimeToString(round->startTime, round->endTime) : ""; }
+
+// --- the ladder
+
+class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  enum TAB_TYPE { PART_1 = 1, PART_2, PART_3, PART_4, SEASON };
+
+  void Refresh(int32_t part);
+  std::string rewardTime(int32_t part) const;
+  std::vector<RewardBracket> brackets(int32_t season, int32_t part);
+
+  Part _goNewbieTab{this, "tab/new"}, _goNormalTab{this, "tab/normal"}, view_{this, "btn_view"};
+  Tabs<TAB_TYPE> _tabNewbieLadder{this,
+                                  {{PART_1, "tab/new/tab_part1"},
+                                   {PART_2, "tab/new/tab_part2"},
+                                   {PART_3, "tab/new/tab_part3"},
+                                   {PART_4, "tab/new/tab_season"}}};
+  Tabs<TAB_TYPE> _tabLadder{this,
+                            {{PART_1, "tab/normal/tab_part1"},
+                             {PART_2, "tab/normal/tab_part2"},
+                             {PART_3, "tab/normal/tab_part3"},
+                             {PART_4, "tab/normal/tab_part4"},
+                             {SEASON, "tab/normal/tab_season"}}};
+  BracketRows rows_{this, "reward/Scroll View", bracketRow};
+  Label _lblRoundTime{this, "part_info/timeinfo_part"}, _lblRewardTime{this, "part_info/timeinfo_reward"};
+
+  std::span<const Schedules::Round> _scheduleData;
+  bool isNewbie_ = false, _isRanker = false;
+};
+const Popup<POPUP_lobby_popup_ranking_reward> ladderRewards{"POPUP_lobby_popup_ranking_reward"};
+
+void POPUP_lobby_popup_ranking_reward::OnInitialized() {
+  constexpr int64_t placementMatches = 5;
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); });
+  items::onTap(*view_, *this, [this] { open({.popupType = PopupType::RANK_REWARD_HONOR}); });
+  isNewbie_ = ladder::IsLadderNewbie();
+  const bool isPlaced =
+      record().ladderType == Define::LADDER_TYPE_NORMAL && record().ladderPlayCount >= placementMatches;
+  _isRanker = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
+  view_->setActive(!isNewbie_);
+  _goNewbieTab->setActive(isNewbie_), _goNormalTab->setActive(!isNewbie_);
+
+  _scheduleData = schedules()._currentSchedule();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto running = std::ranges::find_if(_scheduleData, [now](const Schedules::Round& round) {
+    return round.startTime <= now && now < round.endTime;
+  });
+  const auto part = running == _scheduleData.end() ? 1 : 1 + int32_t(running - _scheduleData.begin());
+  for (auto* tabs : {&_tabNewbieLadder, &_tabLadder}) tabs->opened = [this](TAB_TYPE tab) { Refresh(tab); };
+  (isNewbie_ ? _tabNewbieLadder : _tabLadder).open(static_cast<TAB_TYPE>(part));
+}
+
+void POPUP_lobby_popup_ranking_reward::Refresh(int32_t part) {
+  const Schedules::Round* round = part <= std::ssize(_scheduleData) ? &_scheduleData[part - 1] : nullptr;
+  _lblRoundTime->setText(timeOf(round));
+  _lblRewardTime->setText(rewardTime(part));
+  rows_.set(brackets(round ? round->season : record().ladderSeason, part));
+  if (const auto mine = rows_.find([](const RewardBracket& bracket) { return bracket.isMyInfo; }))
+    rows_.scrollTo(*mine);
+}
+
+// A round is paid in the next one, a season in the next season.
+std::string POPUP_lobby_popup_ranking_reward::rewardTime(int32_t part) const {
+  if (part < std::ssize(_scheduleData)) return timeOf(&_scheduleData[part]);
+  return isNewbie_ ? text::of("newbi_rank_reward_date") : timeOf(&schedules()._nextGeniusSchedule.front());
+}
+
+std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t season, int32_t part) {
+  const StringManager& texts = StringManager::Instance();
+  const int32_t rank = arg()._myRank;
+  std::vector<RewardBracket> all;
+  for (const auto* row : tables().GetLadderRewardInfoList(season, part, true, isNewbie_))
+    all.push_back({rankRangeText(row->rankMin, row->rankMax), row->rewardItemInfo,
+                   _isRanker && row->rankMin <= rank && rank <= row->rankMax});
+  for (const auto* row : tables().GetLadderRewardInfoList(season, part, false, isNewbie_)) {
+    if (isNewbie_) {
+      const double percent = arg()._totalCount > 0 ? 10000.0 * rank / arg()._totalCount : 0;
+      all.push_back({text::of("rank_rate", text::format("{0:F2}", row->rankMax / 100.0)), row->rewardItemInfo,
+                     !_isRanker && rank >= 1 && row->rankMin < percent && percent <= row->rankMax});
+      continue;
+    }
+    const int32_t subGrade = LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(*row);
+    std::string grade = texts.GetLadderGradeString(row->rankMin);
+    if (ladder::IsSubGradeActive(row->rankMin) && subGrade > 0) grade += ' ' + std::to_string(subGrade);
+    const bool isSameStep =
+        !ladder::IsSubGradeActive(row->rankMin) || subGrade == ladder::CurrentLadderSubGrade();
+    all.push_back({grade, row->rewardItemInfo,
+                   !_isRanker && row->rankMin == record().ladder_grade && isSameStep});
+  }
+  return all;
+}
+
+// --- the honours of the best
+
+class ITEM_lobby_popup_ranker_reward : public engine::Component {
+ public:
+  void Init(const RANKER_HONOR_REWARD& reward) {
+    rank_->setText(reward.grade < 1 ? rankRangeText(reward.minRank, reward.maxRank)
+                                    : StringManager::Instance().GetLadderGradeString(reward.grade));
+    for (size_t i = 0; i < slots_.size(); ++i) {
+      const RANKER_HONOR_REWARD_INFO& honour = reward.rankerRewardInfo[i];
+      const bool isThere = !honour.rewardName.view().empty() && honour.rewardName.view() != "-1";
+      slots_[i]->setActive(isThere);
+      if (!isThere) continue;
+      names_[i]->setText(text::of(honour.rewardName.view()));
+      pictures_[i]->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, honour.rewardResource.view()));
+    }
+    grid_->reposition();
+  }
+
+ private:
+  Label rank_{this, "lb_rank"};
+  BoundList<engine::Object> slots_{this, "reward/reward{0..4}"};
+  BoundList<widget::Label> names_{this, "reward/reward{0..4}/lb_name"};
+  BoundList<widget::Texture> pictures_{this, "reward/reward{0..4}/img"};
+  Bound<widget::Grid> grid_{this, "reward"};
+};
+const TemplateClass<ITEM_lobby_popup_ranker_reward> honour{"ITEM_lobby_popup_ranker_reward",
+                                                           "ITEM_LOBBY_POPUP_RANKER_REWARD"};
+
+class POPUP_lobby_popup_ranker_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    for (const RANKER_HONOR_REWARD& row : tables()._rankerHonorRewardEffect)
+      if (const auto made = widget::addTemplate(grid_->object(), "Prefab/ITEM_LOBBY_POPUP_RANKER_REWARD"))
+        made->getOrAdd<ITEM_lobby_popup_ranker_reward>().Init(row);
+    grid_->reposition();
+  }
+
+ private:
+  Bound<widget::Grid> grid_{this, "reward/Scroll View/Grid"};
+};
+const Popup<POPUP_lobby_popup_ranker_reward> honours{"POPUP_lobby_popup_ranker_reward"};
+
+// --- the best damage
+
+class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LADDER_INFO> {
+ public:
+  void OnInitialized() override {
+    constexpr int64_t lastPaidByRank = 130;
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    const auto timeOfSeason = [](Schedules::Season season) { return GetTimeToString(season.start, season.end); };
+    _seasonTimeLabel->setText(timeOfSeason(schedules().GetCurrentSeasonBestDamageTime()));
+    _rewardTimeLabel->setText(timeOfSeason(schedules().GetNextSeasonBestDamageTime()));
+
+    const USER_DAMAGE_LADDER_INFO& own = arg();
+    const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
+    const int32_t range = isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
+    std::vector<RewardBracket> all;
+    for (int32_t id = 0; const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
+      const bool isForScore = row.minRank < 1 || row.maxRank < 1;
+      const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
+      all.push_back({isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
+                                : rankRangeText(row.minRank, row.maxRank),
+                     row.rewardItemInfo,
+                     isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank : id == range});
+      ++id;
+    }
+    rows_.set(std::move(all));
+  }
+
+ private:
+  Label _seasonTimeLabel{this, "part_info/timeinfo_part"}, _rewardTimeLabel{this, "part_info/timeinfo_reward"};
+  BracketRows rows_{this, "reward/Scroll View", bracketRow};
+};
+const Popup<POPUP_lobby_popup_ranking_damage_reward> damageRewards{"POPUP_lobby_popup_ranking_damage_reward"};
+
+}  // namespace

@@ -47,7 +47,8 @@ const net::Store mapPresets{[](const P_GC_MAP_PRESET_EQUIP& told) {
 
 const net::Store scores{[](const P_GC_MINIGAME_SCORE& told) {
   miniGames()._miniGameScore = told.score;
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
+  constexpr int32_t games = GameGlobal::SCENE::SCENE_MINIGAME;
+  if (GameGlobal::Instance().currentScene != games) GameGlobal::Instance().ChangeScene(games);
 }};
 
 const net::Store rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {

@@ -4,6 +4,7 @@
 #include "app/device_checks.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/mini_game_requests.h"
 #include "app/player_status.h"
 #include "app/rank_requests.h"
 #include "app/schedules.h"
@@ -49,8 +50,7 @@ void OnButton_btn_play_box() {
 void OnButton_btn_minigame() {
   if (GameGlobal::Instance().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::OPEN_TAPTAP_LEVEL))
     return;
-  engine::notBuilt("NetworkProcess.Send_CG_MINIGAME_SCORE");
-  tellNotOpenYet();
+  NetworkProcess::Send_CG_MINIGAME_SCORE();
 }
 
 void OnButton_btn_jackpot() {

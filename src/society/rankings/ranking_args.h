@@ -1,9 +1,20 @@
 // What the rankings' popups are opened with.
 #pragma once
 
+#include "data/records/item_base.h"
 #include "data/records/mode_presets.h"
 #include "data/records/rows_minigame.h"
 #include "data/records/web_user.h"
+
+struct LadderResultArg {  // RANKING_SEASON_END and LAST_SEASON_RANKING
+  enum RankingTypes { GENIUS, BEST_DAMAGE };
+
+  bool isShowRankingPopup = false;
+  RankingTypes rankingType = GENIUS;
+  int32_t ladderType = 0, grade = 0, season = 0, round = 0;
+  int64_t rank = 0, totalCount = 0, ladderPoint = 0;
+  std::array<REWARD_ITEM_INFO, 5> rewardItem{};
+};
 
 struct LadderGuideArg {  // RANK_GUIDE, RANK_GUIDE_NEWBIE
   bool isAsset = false;

@@ -14,6 +14,10 @@ namespace {
 const TemplateClass<ITEM_lobby_popup_ranking_list> player{"ITEM_lobby_popup_ranking_list", "LOBBY_POPUP_RANKING_LIST"};
 const TemplateClass<ITEM_lobby_popup_ranking_reward_list> bracket{"ITEM_lobby_popup_ranking_reward_list",
                                                                   "LOBBY_POPUP_RANKING_REWARD_LIST"};
+const TemplateClass<ITEM_team_tag_popup_ranking_list> teamPlayer{"ITEM_team_tag_popup_ranking_list",
+                                                                 "TEAM_TAG_POPUP_RANKING_LIST"};
+const TemplateClass<ITEM_team_tag_popup_ranking_reward_list> teamBracket{"ITEM_team_tag_popup_ranking_reward_list",
+                                                                         "TEAM_TAG_POPUP_RANKING_REWARD_LIST"};
 
 std::string placeText(int64_t rank) { return rank < 1 ? "" : std::to_string(rank); }
 
@@ -100,4 +104,18 @@ void ITEM_lobby_popup_ranking_reward_list::Show(const RewardBracket& bracket) {
   _lblLadderRank->setText(bracket.text);
   _goMy->setActive(bracket.isMyInfo);
   rewards_.show(bracket.rewards);
+}
+
+void ITEM_team_tag_popup_ranking_list::Show(const UserInfo& user) {
+  player_.show(user);
+  _lblPoint->object().setActive(user.rankpoint != -1);
+  _lblPoint->setText(text::format("{0:N0}", user.rankpoint));
+  util::SetRank(*_goGradeLadder, user.rank);
+}
+
+void ITEM_team_tag_popup_ranking_reward_list::Show(const TeamTagBracket& bracket) {
+  _goMy->setActive(bracket.isMy && bracket.info);
+  _lblPoint->setText(bracket.info ? text::of("tag_point", bracket.info->_point) : text::of("non_my_reward_desc", 0));
+  rewards_.show(bracket.info ? std::span<const REWARD_ITEM_INFO>(bracket.info->_rewardInfos)
+                             : std::span<const REWARD_ITEM_INFO>());
 }

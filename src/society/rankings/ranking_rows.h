@@ -1,7 +1,7 @@
 // The rows of the ladders' lists: a player, and what a range of ranks is paid.
 #pragma once
 
-#include "data/records/item_base.h"
+#include "data/records/rows_lobby_event.h"
 #include "items/icons/user_widgets.h"
 #include "society/rankings/reward_slots.h"
 #include "ui/rows.h"
@@ -66,5 +66,32 @@ class ITEM_lobby_popup_ranking_reward_list : public ListRow<RewardBracket> {
   RewardSlots rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
 };
 
-std::string rankRangeText(int64_t min, int64_t max);   // "4 - 10", or the one rank
-std::string openRankRangeText(int64_t min);            // "101+"
+// --- the scheduled matches of teams
+
+class ITEM_team_tag_popup_ranking_list : public ListRow<UserInfo> {
+ public:
+  void Show(const UserInfo& user) override;
+
+ private:
+  RankedPlayer player_{this, "my_ranking", mayBeMissing};
+  Bound<widget::Label> _lblPoint{this, "lb_score"};
+  items::Part _goGradeLadder{this, "grade/grade_best"};
+};
+
+struct TeamTagBracket {
+  std::optional<TEAM_TAG_REWARD_INFO> info;  // none: the player has no reward
+  bool isMy = false;
+};
+
+class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
+ public:
+  void Show(const TeamTagBracket& bracket) override;
+
+ private:
+  Bound<widget::Label> _lblPoint{this, "object/point"};
+  items::Part _goMy{this, "sprite_bg_mine"};
+  RewardSlots rewards_{this, "object/reward/reward_0{0..4}", "item", "lb_num", "object/reward"};
+};
+
+std::string rankRangeText(int64_t min, int64_t max);  // "4 - 10", or the one rank
+std::string openRankRangeText(int64_t min);           // "101+"

@@ -4,7 +4,6 @@
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
-#include "lobby/lobby_popup_args.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
@@ -61,11 +60,11 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   EXPECT_TRUE(sees("genius/now"));
 }
 
-struct Beginner : Rankings {
-  Beginner() { startsByItself = false; }
+struct LadderBeginner : Rankings {
+  LadderBeginner() { startsByItself = false; }
 };
 
-TEST_F(Beginner, HasALadderOfTheirOwn) {
+TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
   player().record.ladderPlayCount = 12;
   player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
@@ -76,7 +75,7 @@ TEST_F(Beginner, HasALadderOfTheirOwn) {
   tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
 }
 
-TEST_F(Beginner, IsPlacedFirst) {
+TEST_F(LadderBeginner, IsPlacedFirst) {
   player().record.ladderPlayCount = 3;
   start();
   openRanking(), pass(1), picture("ranking_placement");

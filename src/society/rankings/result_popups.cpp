@@ -3,7 +3,6 @@
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
-#include "lobby/lobby_popup_args.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/grade_emblem.h"
 #include "society/rankings/ranking_args.h"

@@ -1,0 +1,38 @@
+#include "app/mini_game_requests.h"
+
+#include "net/messages/mini_games.h"
+
+namespace {
+
+// Only of use to the game that is played.
+const net::Store rewarded{[](const P_GC_MINIGAME_REWARD&) {}};
+const net::Store paused{[](const P_GC_MINIGAME_PAUSE&) {}};
+const net::Store ended{[](const P_GC_MINIGAME_END&) {}};
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_MINIGAME_SCORE() { return net::send(P_CG_MINIGAME_SCORE()); }
+net::Sent Send_CG_MINIGAME_RANKING() { return net::send(P_CG_MINIGAME_RANKING()); }
+net::Sent Send_CG_MINIGAME_RANKING_GET_REWARD() { return net::send(P_CG_MINIGAME_RANKING_GET_REWARD()); }
+
+net::Sent Send_CG_MINIGAME_REWARD(int32_t minigame_type, int32_t step) {
+  P_CG_MINIGAME_REWARD request;
+  request.minigame_type = minigame_type, request.step = step;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MINIGAME_PAUSE(bool isPause) {
+  P_CG_MINIGAME_PAUSE request;
+  request.isPause = isPause;
+  return net::send(request);
+}
+
+net::Sent Send_CG_MINIGAME_END(int32_t finalStep, int32_t minigame_type) {
+  P_CG_MINIGAME_END request;
+  request.minigame_type = minigame_type, request.finalStep = finalStep;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -12,6 +12,7 @@
 #include "net/messages/login.h"
 #include "net/messages/membership.h"
 #include "servers/malls.h"
+#include "servers/missions.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -175,6 +176,7 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
     grant(player, ITEM::ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id * product->gachaValue,
           prizes[0].id);
     reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id), send(reply);
+    countMission(player, Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN);
   } else {
     P_GC_BUY_GACHA_MALL_IMPRINT reply;
     const int32_t type =

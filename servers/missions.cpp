@@ -164,6 +164,25 @@ boost::json::array ofMembers() {
   return all;
 }
 
+// Who draws the new dice within three days has the other missions as well, and until the event is over.
+boost::json::array ofItems() {
+  const std::tuple<int32_t, int32_t, std::string_view> asked[] = {
+      {Log::MLT_GACHAMALL_DICE_ID_RUN, 1, "mission_draw_dice"},
+      {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1, "mission_ranked_match"},
+      {Log::MLT_PLAY_TYPE_PRACTICE, 2, "mission_practice"}};
+  const object forGood = from(0, always);
+  boost::json::array parts;
+  for (const auto& [goal, amount, text] : asked) {
+    const int32_t place = int32_t(parts.size()) + 1;
+    parts.push_back(with(mission("MT_ITEM_SUB", Category::MC_ITEM_DICE, 1600 + place, goal, amount,
+                                 {ITEM::ITEM_TYPE_GOLD, 0, 2000 * place}, text),
+                         with(forGood, {{"display_order", place}})));
+  }
+  return {with(mission("MT_ITEM_MAIN", Category::MC_ITEM_DICE, 1600, Log::MLT_REWARD_MISSION, int64_t(parts.size()),
+                       {ITEM::ITEM_TYPE_CASH, 0, 150}, "mission_draw_dice"),
+               with(forGood, {{"days", 3}, {"start_key_mission_seq", 1601}, {"sub", parts}}))};
+}
+
 const WebAnswer lists[] = {
     {"/mission/missions",
      [](const WebRequest& request) {
@@ -176,7 +195,7 @@ const WebAnswer lists[] = {
     {"/mission/guild_skin_missions2",
      [](const WebRequest&) { return success({{"missions", boost::json::array()}}); }},
     {"/mission/membership_missions", [](const WebRequest&) { return json(ofMembers()); }},
-    {"/mission/itemMissions", [](const WebRequest&) { return success({{"missions", boost::json::array()}}); }}};
+    {"/mission/itemMissions", [](const WebRequest&) { return success({{"missions", ofItems()}}); }}};
 
 // Nobody has verified an address.
 const WebAnswer email{"/misc/VerifiedEmail", [](const WebRequest&) {
@@ -204,7 +223,7 @@ std::vector<MissionInfo> missionsOf(Player& player) {
       return player.privilege.purchase_mission > 0 && one.mainSeq == player.privilege.purchase_mission;
     return one.mission_type == Type::MT_PURCHASE_MAIN || (one.start_time_ <= now && now < one.end_time_);
   };
-  for (const boost::json::array& list : {common(now), sold(), ofMembers()})
+  for (const boost::json::array& list : {common(now), sold(), ofMembers(), ofItems()})
     for (const boost::json::value& node : list) {
       MissionInfo one;
       one.ParseJson(node);
@@ -255,7 +274,8 @@ const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   for (const MissionInfo& one : missionsOf(player))
     if (one.mission_type == Type::MT_WEEK)
       progressOf(player, one.key()).begin_time = one.end_time_;  // of these it tells when they close
-    else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB)
+    else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB ||
+             one.mission_type == Type::MT_ITEM_SUB)
       progressOf(player, one.key());
   P_GC_USER_MISSION_LIST page;
   const bool isLast = fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;

@@ -72,7 +72,7 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("PetManager.IsNew");
   // guild: yesterday's stamp, and a raid's support that is not registered
   engine::notBuilt("GuildManager.IsRegistRaidSupportItem");
-  engine::notBuilt("ExpeditionManager.GetState");                // miniGame: one that may set out, or is over
+  engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }
 
 std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {

@@ -37,7 +37,7 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
 }
 
-TEST_F(DuelistGuide, EndsWithItsLastMission) {
+TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   enter();
   const auto rows = DataManager::get().GetDuelistGuideMissions(1, 101);
   for (const int32_t goal : {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN,
@@ -52,6 +52,15 @@ TEST_F(DuelistGuide, EndsWithItsLastMission) {
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 6) << "the next chapter's first";
   tap("tap_dice"), pass(0.5), picture("duelist_second_chapter");
   EXPECT_TRUE(sees("btn_reward"));
+}
+
+struct KoreanDuelistGuide : DuelistGuide {
+  KoreanDuelistGuide() { language = "kr"; }
+};
+
+TEST_F(KoreanDuelistGuide, FitsItsPopup) {
+  enter(), openGuide(), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4), picture("korean_duelist_pages");
+  tap("btn_right"), tap("btn_right");
 }
 
 struct CommonDuelistGuide : DuelistGuide {

@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "net/messages/lobby_events.h"
+#include "net/messages/mail.h"
 #include "net/messages/mini_games.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
@@ -50,6 +51,31 @@ TEST_F(EventGames, ABadgeThatWasRefusedIsNotLit) {
   EXPECT_TRUE(sees("badge_8/FX_Activation"));
 }
 
+TEST_F(EventGames, ALostConnectionCostsNothing) {
+  const int64_t points = player().wallet.social_value;
+  openGame(Kind::GP_GACHA);
+  servers().delay<P_CG_GP_GACHA_RUN>(servers::Servers::forever);
+  tap("btn_gacha"), tap("btn_ok"), pass(1);
+  servers().cut(), waitFor("The connection was lost");
+  servers().restore(), restart();
+  EXPECT_EQ(player().wallet.social_value, points);
+  while (popups() > 0) back();
+  openGame(Kind::GP_GACHA), tap("btn_gacha"), tap("btn_ok"), waitFor("You got a token!");
+}
+
+struct KoreanEventGames : EventGames {
+  KoreanEventGames() { language = "kr"; }
+};
+
+TEST_F(KoreanEventGames, FitTheirPages) {
+  for (const int32_t kind : {Kind::LUCKY_DRAW, Kind::MATCHING_CARD, Kind::GP_GACHA, Kind::UPDOWN}) {
+    openGame(kind), picture("korean_game_" + std::to_string(kind));
+    back();
+  }
+  openGame(Kind::UPDOWN), tap("btn_tooltip"), pass(0.5), picture("korean_updown_rules"), back();
+  tap("btn_use_ticket"), pass(1.2), tap("slot_01"), pass(2), picture("korean_updown_hint");
+}
+
 struct MatchingCards : EventGames {
   static const USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
   void turn(int slot) { tap("CardItem_" + std::to_string(slot + 1)), pass(0.4); }
@@ -75,6 +101,10 @@ TEST_F(MatchingCards, APairStaysOpenAndPays) {
   }
   EXPECT_TRUE(isFound);
   picture("cards_pair"), pass(2), picture("cards_first_pair_of_the_day");
+  tap("btn_ok"), pass(0.5);
+  const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
+  back(), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_USER_MAIL_LIST>().size(), asked + 1) << "the prizes are fetched at the end";
   EXPECT_GE(mails(), before + 2) << "the pair's prize and that for the first one";
 }
 
@@ -145,6 +175,18 @@ TEST_F(UpDown, TheHintsLeadToTheNumber) {
   picture("updown_won"), tap("btn_ok"), pass(0.5), picture("updown_finished");
   EXPECT_GT(mails(), before);
   tap("btn_use_ticket"), waitFor("A new number comes tomorrow");
+}
+
+TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
+  openGame(Kind::UPDOWN);
+  servers().replace([](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
+    P_GC_REFRESH_UP_DOWN_INFO reply;
+    reply._info = {._remainCount = 1, ._resetTime = player.servers.clock.now() / 3600 * 3600, ._targetValue = 5};
+    player.send(reply);
+  });
+  const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();
+  NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(), pass(11);
+  EXPECT_EQ(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 4);
 }
 
 TEST_F(UpDown, ARefusedThrowLeavesTheTicketButtonAlive) {

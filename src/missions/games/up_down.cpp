@@ -136,7 +136,7 @@ class BANNER_Updown : public GuidePage {
     showCounts();
     time_.until(
         state()._resetTime, [](int64_t left) { return util::GetRemainTime(left); },
-        [] { NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO(); });
+        [this] { start(askAgain(), "ask"); });
     const UpDownState shown = display();
     showStatus(shown, state()._beforeValue);
     _goNumbersRoot->setActive(!state()._isReward), _goFinish->setActive(state()._isReward);
@@ -175,6 +175,12 @@ class BANNER_Updown : public GuidePage {
         break;
     }
     _isEnableClick = true, _selectIndex = -1;
+  }
+
+  // The server may take a while to throw a new number: it is not asked without a pause.
+  Routine askAgain() {
+    if (std::exchange(askedFor_, state()._resetTime) == state()._resetTime) co_await engine::seconds(5);
+    NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO();
   }
 
   // --- the player
@@ -243,6 +249,7 @@ class BANNER_Updown : public GuidePage {
   engine::RoutineHandle refresh_;
   bool _isEnableClick = true, listens_ = false;
   int32_t _selectIndex = -1;  // the slot picked last
+  int64_t askedFor_ = -1;     // the reset after which the server was asked
 };
 const GuidePageClass<BANNER_Updown> page{Define::USER_GUIDE_POPUP::UPDOWN, "BANNER_Updown"};
 

@@ -60,7 +60,11 @@ void Page::Initialize(std::vector<USER_GUIDE_POPUP> userGuidePopupList) {
   InitComponent();
   items::onTap(*left_, *this, [this] { OnPageMove(-1); });
   items::onTap(*right_, *this, [this] { OnPageMove(1); });
-  items::onTap(*_detailViewIcon, *this, [=, this] { ShowItemInfoPopup(first.itemType, first.itemId); });
+  items::onTap(*_detailViewIcon, *this, [this] {
+    if (size_t(_pageIndex) >= _userGuidePopupList.size()) return;
+    const USER_GUIDE_POPUP& shown = _userGuidePopupList[_pageIndex];
+    ShowItemInfoPopup(shown.itemType, shown.itemId);
+  });
   CreateIcon(first.itemType, first.itemId);
   if (const auto& title = icon(first.itemType)._title) title->setText(titleOf(first));
   _detailViewIcon->setActive(first.itemType != ITEM_TYPE_SKILLCARD);

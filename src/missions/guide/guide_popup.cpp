@@ -62,6 +62,7 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
       return text::of("bg_result_text");
     if (entry.bottomText == " ") return {};
     if (!entry.bottomText.empty()) return text::of(entry.bottomText);
+    if (entry.endDate < 0) return {};  // it has no end
     const auto end = TimeManager::ToLocalTime(entry.endDate);
     return text::of("s_banner_guide_1", end.month, end.day);
   }
@@ -87,7 +88,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void Close() override { POPUP_Base::Close(); }
   void RefreshList(int32_t selectNaviType) override;
   void RefreshMark() override {
-    if (const auto row = _gridReuse.row(_selectedIndex)) row->SetNew();
+    if (const auto row = _gridReuse.row(_selectedIndex)) row->Show(row->item());  // some texts follow as well
   }
 
  private:
@@ -331,10 +332,7 @@ void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int3
 
 void Guide::leavePage() {
   waiting_.end();
-  if (const auto page = std::exchange(page_, nullptr)) {
-    page->Leave();
-    page->stopAll();
-  }
+  if (const auto page = std::exchange(page_, nullptr)) page->stopAll();
   for (const Root& root : roots_) root.object->setActive(false);
   _goTemplate->setActive(false);
   _goStamp->setActive(false);

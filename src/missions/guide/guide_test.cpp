@@ -44,10 +44,11 @@ struct KoreanGuide : EventGuide {
 };
 
 TEST_F(KoreanGuide, EveryPageFits) {
-  for (const int32_t kind :
-       {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD, Kind::TENTEN})
+  for (const int32_t kind : {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD, Kind::TENTEN,
+                             Kind::MISSION_REWARD, Kind::ITEM_MISSION_REWARD})
     openAt(kind), picture("kr_" + std::to_string(kind)), back(), pass(0.5);
-  open(PopupType::DROP_REWARD), pass(1), picture("kr_drops");
+  open(PopupType::DROP_REWARD), pass(1), picture("kr_drops"), back(), pass(0.5);
+  tap("guide_mission/btn_link"), pass(1), picture("kr_week"), tap("PI_ITEM"), pass(0.7), picture("kr_week_reward");
 }
 
 TEST_F(EventGuide, ALostConnectionInAJumpLeavesNothingLocked) {
@@ -165,6 +166,16 @@ TEST_F(EventGuide, StayingConnectedPaysStepByStep) {
   EXPECT_TRUE(sees("check"));
 }
 
+TEST_F(EventGuide, ARefusedRewardCanBeTakenLater) {
+  const size_t before = mails();
+  openAt(Kind::CONNECT_REWARD);
+  servers().refuse<P_CG_USER_CONNECT_KEEP_REWARD>(PACKET_ERROR_CODE::ERROR_USER_CONNECT_KEEP_REWARD);
+  tap("check"), pass(2), picture("connect_refused");
+  servers().restore();
+  tap("check"), pass(3);
+  EXPECT_EQ(mails(), before + 2);
+}
+
 // --- ten wins
 
 TEST_F(EventGuide, TenWinsAreStampedStepByStep) {
@@ -208,6 +219,34 @@ TEST_F(GuideMissions, AllOfThemTogetherPayOnceMore) {
   tap("CheckButton"), pass(1.5), picture("guide_missions_done");
   EXPECT_EQ(mails(), before + 5);
   EXPECT_FALSE(sees("CheckPanel"));
+}
+
+// An item's missions lead to it, and go on once the player has it.
+TEST_F(GuideMissions, AnItemOpensItsOwn) {
+  openAt(Kind::ITEM_MISSION_REWARD), picture("item_missions");
+  EXPECT_FALSE(sees("graph/num"));
+  tap("get_btn"), pass(2), picture("item_missions_place");
+  EXPECT_EQ(scene(), SCENE_DICE);
+  back(), go(SCENE_LOBBY);
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN), pass(0.5);
+  openAt(Kind::ITEM_MISSION_REWARD), picture("item_missions_open");
+  EXPECT_FALSE(sees("get_btn"));
+  tap("btn_on/background"), pass(1.5), picture("item_missions_one");
+  EXPECT_EQ(textOf("graph/num"), "33%");
+}
+
+TEST_F(GuideMissions, TheWeekIsOverWithItsLastMission) {
+  tap("guide_mission/btn_link"), pass(1);
+  for (int mission = 1; mission <= 3; ++mission) {
+    for (const int32_t done : {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                               Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN})
+      servers::countMission(player(), done, 3);
+    pass(0.5), tap("btn_all/btn_reward"), pass(0.7), tap("btn_ok"), pass(1);
+    if (mission == 3) picture("week_last");
+    tap("btn_ok"), pass(1);
+  }
+  EXPECT_EQ(popups(), 0);
+  picture("week_over");
 }
 
 TEST_F(GuideMissions, TheWeeksMissionIsClaimedAndTheNextOneComes) {

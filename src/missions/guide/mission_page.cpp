@@ -1,5 +1,6 @@
 // The missions of one entry: a list with their rewards, and a last one for all of them.
 #include "app/web_data_manager.h"
+#include "commerce/packages/packages.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -116,6 +117,7 @@ class BANNER_GUIDE_MISSION : public GuidePage {
   Bound<widget::ProgressBar> _gaugeProgressBar{this, "graph"};
   Bound<widget::Label> _lblGaugeProgress{this, "graph/num"},
       _lastRewardCountLabel{this, "reward/item/Sprite/num"}, _lblItemMissionGetItemBtn{this, "get_btn/label"};
+  Bound<widget::Label> itemTitle_{this, "newitem_mission/title"};  // where there is no picture
   Countdown remain_{this, "reward/label_title/label_time"};
   Bound<engine::Object> icon_{this, "reward/item/PI_ICON"}, _goEffRewardGraph{this, "graph/eff_reward_graph"},
       _goRewardComplete{this, "reward/complete"}, _goEffRewardGet{this, "reward/item/Sprite/eff_reward_get"},
@@ -188,6 +190,7 @@ void Page::showBanner() {
   for (int kind = 0; const auto& banner : _userMissionArray)
     banner->setActive(kind++ == kindOf(entry_.userType));
   if (!isForItem) return;
+  itemTitle_->setText(text::of(entry_.topText));
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
           WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
     TextureManager::instance().SetMallImage(*image, itemBanner_, *_userMissionArray[2]);
@@ -234,7 +237,8 @@ void Page::OnButton_btn_buy_item() {
                                                    {Category::MC_ITEM_GOODS, Move::SHOP_RECOMMEND}};
   for (const auto& [category, move] : places)
     if (category == _mainMissionInfo->mission_category)
-      return DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, move);
+      return DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, move, {}, false,
+                                                     BannerMallArg{._tabType = BannerMallArg::TIME_LIMIT});
 }
 
 engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectAt) {

@@ -46,6 +46,14 @@ TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
   EXPECT_FALSE(shows("Level " + std::to_string(level)));
 }
 
+struct KoreanLevelUp : LevelUp {
+  KoreanLevelUp() { language = "kr"; }
+};
+
+TEST_F(KoreanLevelUp, FitsItsPopup) {
+  gainLevels(1), visitLobby(), picture("korean_level_up"), back(), pass(0.5), picture("korean_level_up_leave");
+}
+
 TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {
   servers().cut(), servers().setAccepting(servers::Service::game, false), pass(1);
   gainLevels(1);

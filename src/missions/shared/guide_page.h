@@ -29,8 +29,9 @@ class GuidePage : public engine::Component {
   };
 
   virtual void Show(const USER_GUIDE_POPUP& entry) = 0;
-  // Another entry is chosen, or the guide is closed.
+  // Another entry is chosen, or the guide is closed in whatever way.
   virtual void Leave() {}
+  void disabled() final { Leave(); }
 
   void setHost(Host& host) { host_ = &host; }
 

@@ -1,8 +1,10 @@
 #include "modes/expedition/expedition_manager.h"
 
+#include "core/time_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/expedition.h"
 #include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
 
 namespace {
 
@@ -32,6 +34,11 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
     NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
+const MarkSource isBack{Mark::miniGame, [] {
+                          const auto& info = expedition().UsrExpeditionInfo();
+                          return info && info->endTime > 0 && info->endTime < TimeManager::GetCurrntUTCTime();
+                        }};
+
 }  // namespace
 
 void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
@@ -40,6 +47,7 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
   LocalPushController::SetPushOnExpedition();
   engine::notBuilt("ExpeditionManager.GetState");  // reminderFacts().expeditionCanGoButWaits
   LocalPushController::SetPushOnCanGoButWaitExpedition();
+  marksChanged()();
 }
 
 net::Sent NetworkProcess::Send_CG_EXPEDITION_INFO() { return net::send(P_CG_EXPEDITION_INFO()); }

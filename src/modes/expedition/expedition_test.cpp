@@ -2,6 +2,7 @@
 
 #include "modes/expedition/expedition_manager.h"
 #include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
 #include "testing/playing.h"
 
 namespace {
@@ -26,6 +27,13 @@ TEST_F(Expedition, TheLoginLearnsOfItAndOfAllPurchases) {
   EXPECT_GT(reminderFacts().expeditionEndTime, servers().clock.now());
   ASSERT_EQ(expedition()._userExpeditionShopList.size(), 1u);
   EXPECT_EQ(expedition()._userExpeditionShopList[0].buyCount, 2);
+}
+
+TEST_F(Expedition, WhoeverIsBackIsMarked) {
+  start();
+  EXPECT_FALSE(isMarked(Mark::miniGame));
+  expedition().setUsrExpeditionInfo({.endTime = servers().clock.now() - 1});
+  EXPECT_TRUE(isMarked(Mark::miniGame));
 }
 
 }  // namespace

@@ -145,6 +145,7 @@ void HostedMatch::seat(const Seating& seating) {
     seat.money = room_.roomGameStart;
     seat.vey =
         category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
+    if (story_ && !one.isPerson) seat.vey = 0;  // the story's rivals have only what lies on the table
     seat.info._isGuildRaidBoss = category.isGuildRaid && !one.isPerson;
   }
   sitDown(std::move(seats), {.map = &map_,

@@ -327,6 +327,8 @@ void StoryScriptManager::eff(const Words& words) {
   if (!made) return engine::logError("a story lacks its effect " + name);
   made->setName(name);
   made->setLayer(parent.layer(), true);
+  constexpr int overTheBackground = 10;
+  widget::addDepth(*made, overTheBackground);
   if (IStoryScene* shown = kind == scene ? sceneOn(*made) : nullptr) {
     shown->Initialize();
     _storyScenes.try_emplace(name, made);

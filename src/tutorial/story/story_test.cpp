@@ -1,10 +1,11 @@
 #include "app/content_records.h"
-#include "net/messages/match_talk.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/story.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
 #include "tutorial/story/storymode_manager.h"
+#include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -93,6 +94,16 @@ TEST_F(Story, ALostConnectionLeadsOutOfAScript) {
   go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), waitFor("What a sunny park");
   servers().cut(), servers().setAccepting(servers::Service::game, false);
   waitUntil([&] { return canTap("btn_ok"); }), picture("cut_off");
+}
+
+TEST_F(Story, EveryScriptCanBeReadToItsEnd) {
+  start();
+  for (const STORY_SCRIPT_FILE& script : DataManager::get()._storyScriptList) {
+    open({.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{script.name.str(), true}});
+    waitUntil([&] { return canTap("btn_next"); }), pass(2), picture(script.name.view());
+    for (int taps = 0; taps < 30 && canTap("btn_next"); ++taps) tap("btn_next");
+    EXPECT_EQ(popups(), 0) << script.name.view();
+  }
 }
 
 TEST_F(Story, AResumedMatchStillLeadsOut) {

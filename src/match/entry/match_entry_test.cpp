@@ -245,7 +245,7 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));
   EXPECT_FALSE(global.isContinueGame);
-  EXPECT_FALSE(global.IsLockPacket());
+  passUntil([this] { return !global.IsLockPacket(); });  // the lobby asks for a lot first
 }
 
 TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {

@@ -76,7 +76,7 @@ int32_t roundsOf(const Player& player) {
 int64_t pointsOfPerson(int number) { return 7000 - number * pointsPerRank; }
 
 int32_t rankOf(const Player& player) {
-  const int64_t ahead = std::max<int64_t>(0, 7000 - player.record.ladder_point) / pointsPerRank;
+  const int64_t ahead = std::max<int64_t>(0, 7000 - player.record.ladder_point + pointsPerRank - 1) / pointsPerRank;
   return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
 }
 
@@ -103,10 +103,10 @@ const OnNewAccount inFirstRound{[](Player& player) {
   record.rewardLadderSeason = paid.season, record.rewardLadderRound = paid.round;
 }};
 
+constexpr USER_GAMBLER_INFO seasoned{
+    .gamblerExp = 340, .gamblerContinuosWinMaxCount = 6, .gamblerAccumulateVey = 84'000'000};
 const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  if (player.kind == AccountKind::newPlayer) return;
-  login.userGamblerInfo.gamblerExp = 340, login.userGamblerInfo.gamblerContinuosWinMaxCount = 6;
-  login.userGamblerInfo.gamblerAccumulateVey = 84'000'000;
+  if (player.kind != AccountKind::newPlayer) login.userGamblerInfo = seasoned;
 }};
 
 // --- rewards: each round is paid once, and only to who has played in it
@@ -266,11 +266,14 @@ const WebAnswer assets{"/friend/GetAssetRankList", [](const WebRequest& request)
 
 const WebAnswer seasonRanking{
     "/friend/GetGamblerRankList", [](const WebRequest& request) {
-      enum { level = 1, streak, vey };
+      enum { level = 1, streak };
       constexpr int32_t ownRank = 4;
       const int64_t type = request.number("rankType");
       const auto value = [type](int64_t rank) -> int64_t {
-        return type == level ? 1300 - rank * 60 : type == streak ? 24 - rank : 900'000'000 - rank * 31'000'000;
+        const int64_t ahead = ownRank - rank;
+        return std::max<int64_t>(0, type == level    ? seasoned.gamblerExp + ahead * 80
+                                    : type == streak ? seasoned.gamblerContinuosWinMaxCount + ahead
+                                                     : seasoned.gamblerAccumulateVey + ahead * 5'000'000);
       };
       Player& asker = request.player("userKey");
       boost::json::array list;

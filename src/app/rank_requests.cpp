@@ -1,5 +1,9 @@
 #include "app/rank_requests.h"
 
+#include "data/records/define.h"
+#include "data/records/rows_rank.h"
+#include "data/tables/data_manager.h"
+
 namespace {
 
 template <class Answer>
@@ -79,6 +83,15 @@ struct PacketSendGetOddRankListPacket : BaseFriendSendPacket {
   void fields(auto&& f) { FIELDS(season, group); }
 };
 
+// Who is being placed competes with players whom the tables invent.
+void rankAmongBeginners(LadderRankInfo& own) {
+  if (own.curWeekLadderGrade != Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH) return;
+  const auto& others = DataManager::get()._groupRankNewbieInfoList;
+  own.curWeekLadderRank = 1 + static_cast<int32_t>(std::ranges::count_if(others, [&](const auto& other) {
+                            return other.lp > own.curWeekLadderPoint;
+                          }));
+}
+
 }  // namespace
 
 void ReceiveGetUserLadderGroupRankInfoPacket::JsonToPacket(data::JsonNode root) {
@@ -140,8 +153,12 @@ namespace WebNetworkMgr {
 
 web::Sent<ReceiveGetUserLadderGroupRankInfoPacket> SendGetUserLadderGroupRankInfo(
     web::Finished<ReceiveGetUserLadderGroupRankInfoPacket> finishCb, int64_t accountSeq, bool isLock) {
+  const auto ranked = [finishCb = std::move(finishCb)](const auto& reply) {
+    if (reply) rankAmongBeginners(reply->ladderRankInfo);
+    if (finishCb) finishCb(reply);
+  };
   return web::send(SendGetUserLadderGroupRankInfoPacket{SendType::GetUserLadderGroupRankInfo, accountSeq},
-                   isLock, std::move(finishCb));
+                   isLock, ranked);
 }
 
 web::Sent<ReceiveGetGroupLadderRankListPacket> SendGetLadderGroupRankList(

@@ -8,6 +8,7 @@
 #include "society/rankings/ranking_args.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/scene_message_ex.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"
 
@@ -25,16 +26,23 @@ int32_t rankOfMe(const std::vector<UserInfo>& users) {
   return me == users.end() ? unknown : int32_t(me - users.begin()) + 1;
 }
 
+// On top of other popups it would hide what the player reads there.
+engine::Routine showOnceFree(OddRankingArg list) {
+  co_await engine::seconds(1.5);  // the lobby may be about to open one
+  co_await util::WaitPopupAsync();
+  PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE,
+                             .arg = std::move(list),
+                             .isLock = false,
+                             .alwaysOnTop = true});
+}
+
 void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (!reply) return;
   const std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
   const int32_t rank = rankOfMe(users);
   if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown || rank == toldRank().get())
     return;
-  PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE,
-                             .arg = OddRankingArg{users},
-                             .isLock = false,
-                             .alwaysOnTop = true});
+  if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
 
 constexpr int afterItIsKept = 1;

@@ -156,6 +156,34 @@ TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_GRADE_UP));
 }
 
+TEST_F(Rankings, TheBestDamageIsPaidByRankOrScore) {
+  LadderResultArg end{.rankingType = LadderResultArg::BEST_DAMAGE, .season = 1, .rank = 7, .ladderPoint = 26'400'000};
+  open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end}), picture("ranking_damage_end");
+  EXPECT_EQ(textOf("rank_season/lb_rank"), "7");
+  back();
+  end.rank = -1, end.ladderPoint = 6'000'000;
+  open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
+  EXPECT_EQ(textOf("rank_season/lb_rank"), "5M+");
+}
+
+struct KoreanRankings : Rankings {
+  KoreanRankings() { language = "kr"; }
+};
+
+TEST_F(KoreanRankings, Fit) {
+  openRanking(), pass(1), picture("kr_ranking");
+  tap("tab/best_blow"), picture("kr_damage"), tap("tab/hardcore"), picture("kr_hardcore"), back();
+  for (const auto& [type, name] : {std::pair{PopupType::RANK_REWARD, "kr_rewards"},
+                                   {PopupType::RANK_REWARD_HONOR, "kr_honours"},
+                                   {PopupType::RANK_GUIDE, "kr_guide"},
+                                   {PopupType::SEASON_ACHIEVEMENT, "kr_season"},
+                                   {PopupType::LOBBY_GAMBLER_INFO, "kr_level"},
+                                   {PopupType::ODDRANKING, "kr_odd"},
+                                   {PopupType::ODDRANKING_INFO, "kr_odd_guide"},
+                                   {PopupType::HALL_OF_FAME, "kr_hall"}})
+    open(type), pass(1), picture(name), back(), pass(0.5);
+}
+
 // --- the gambler season
 
 TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {

@@ -9,7 +9,6 @@
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "widgets/make.h"
 
 namespace {
 
@@ -128,9 +127,9 @@ std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t se
 
 // --- the honours of the best
 
-class ITEM_lobby_popup_ranker_reward : public engine::Component {
+class ITEM_lobby_popup_ranker_reward : public ListRow<RANKER_HONOR_REWARD> {
  public:
-  void Init(const RANKER_HONOR_REWARD& reward) {
+  void Show(const RANKER_HONOR_REWARD& reward) override {
     rank_->setText(reward.grade < 1 ? rankRangeText(reward.minRank, reward.maxRank)
                                     : StringManager::Instance().GetLadderGradeString(reward.grade));
     for (size_t i = 0; i < slots_.size(); ++i) {
@@ -159,14 +158,12 @@ class POPUP_lobby_popup_ranker_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    for (const RANKER_HONOR_REWARD& row : tables()._rankerHonorRewardEffect)
-      if (const auto made = widget::addTemplate(grid_->object(), "Prefab/ITEM_LOBBY_POPUP_RANKER_REWARD"))
-        made->getOrAdd<ITEM_lobby_popup_ranker_reward>().Init(row);
-    grid_->reposition();
+    const auto& rows = tables()._rankerHonorRewardEffect;
+    rows_.set({rows.begin(), rows.end()});
   }
 
  private:
-  Bound<widget::Grid> grid_{this, "reward/Scroll View/Grid"};
+  Rows<ITEM_lobby_popup_ranker_reward> rows_{this, "reward/Scroll View", "Prefab/ITEM_LOBBY_POPUP_RANKER_REWARD"};
 };
 const Popup<POPUP_lobby_popup_ranker_reward> honours{"POPUP_lobby_popup_ranker_reward"};
 

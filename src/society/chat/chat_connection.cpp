@@ -6,7 +6,9 @@
 #include "net/game/error_names.h"
 #include "net/game/network_manager.h"
 #include "net/messages/errors.h"
+#include "rules/chat_line.h"
 #include "text/format.h"
+#include "text/string_manager.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -60,6 +62,11 @@ void ChatConnection::connectTo(const ChatServerInfo& server) {
 void ChatConnection::close() {
   NetworkManager& wire = NetworkManager::Instance();
   line_ == net::Line::chat ? wire.Disconnect_Chat() : wire.Disconnect_GuildChat();
+}
+
+// Markup goes first, or a banned word could hide behind it. What is too long is refused when it is sent.
+std::string ChatConnection::cleaned(std::string_view typed) {
+  return StringManager::Instance().FilterChatting(plainText(typed, typed.size()));
 }
 
 void ChatConnection::LoginServer() {

@@ -42,6 +42,7 @@ class ChatConnection {
   void connectTo(const ChatServerInfo& server);
   void LoginServer();  // at the server that `_curServerID` names
   void close();
+  static std::string cleaned(std::string_view typed);  // as others may read it
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
   const ChatServerInfo* server(int32_t serverID) const;  // the first with this id
 

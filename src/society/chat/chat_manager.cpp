@@ -11,7 +11,6 @@
 #include "rules/chat_line.h"
 #include "society/chat/chat_requests.h"
 #include "society/chat/hidden_words.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
 #include "ui/popup_manager.h"
@@ -167,7 +166,8 @@ void ChatManager::DisplayRoomInfo() const {
 }
 
 void ChatManager::lost() {
-  if (_state == State::JOIN_ROOM || _state == State::JOIN_ROOM_CHANGE_SERVER) JoinRoom(_curRoomID);
+  const bool isOnItsWay = _state == State::JOIN_ROOM || _state == State::JOIN_ROOM_CHANGE_SERVER;
+  if (isOnItsWay && _curRoomID != noRoom) JoinRoom(_curRoomID);
 }
 
 void ChatManager::couldNotJoin() {
@@ -177,6 +177,7 @@ void ChatManager::couldNotJoin() {
 
 void ChatManager::couldNotLeave() {
   _joined = false;
+  if (_state == State::JOIN_ROOM_CHANGE_SERVER) close();  // the room is not on this one
   lost();
 }
 
@@ -196,8 +197,7 @@ bool ChatManager::ProcessCanSendChat() {
 void ChatManager::SendChat(std::string_view text) {
   if (text.empty() || !ProcessCanSendChat()) return;
   ProcessChatWordReward(text);
-  // Markup goes first, or a banned word could hide behind it.
-  Send_CH_CHAT(StringManager::Instance().FilterChatting(plainText(text)));
+  Send_CH_CHAT(cleaned(text));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_NORMAL_INPUT);
   limit_.spend();
 }

@@ -115,6 +115,56 @@ TEST_F(Chat, ChangesTheRoom) {
   EXPECT_FALSE(sees("COMMON_CHAT"));
 }
 
+TEST_F(Chat, ALineThatIsTooLongIsRefusedWhole) {
+  std::string line;
+  for (int i = 0; i < 400; ++i) line += "말";  // 1,200 bytes
+  ChatManager::Instance().SendChat(line);
+  EXPECT_TRUE(shows("too long"));
+  EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
+}
+
+// Each of them holds rooms of its own.
+struct TwoChatServers : Chat {
+  TwoChatServers() { startsByItself = false; }
+  void SetUp() override {
+    Chat::SetUp();
+    servers().replace("/login/GetChatServerInfo", [](const servers::WebRequest& request) {
+      boost::json::array list;
+      for (const auto& [id, first, language] : {std::tuple(4, 1, "en"), std::tuple(9, 11, "kr")}) {
+        const boost::json::object rooms{
+            {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
+        list.push_back(boost::json::object{{"serverID", id},
+                                           {"authData", "key " + std::to_string(id)},
+                                           {"address", servers::Servers::host},
+                                           {"port", request.servers.port(Service::chat)},
+                                           {"lstChannelInfo", boost::json::array{rooms}}});
+      }
+      return servers::success({{"lstChatServerInfo", list}});
+    });
+    start();
+  }
+  void moveTo(const char* room) {
+    tap("btn_channel"), type("insert/Input", room), tap("ChangeRoomPopup/btn_ok"), pass(1);
+  }
+  std::string key() { return servers().heard<P_CH_LOGIN>().back().authdata.str(); }
+};
+
+TEST_F(TwoChatServers, AreChangedOnTheWayToARoom) {
+  EXPECT_EQ(key(), "key 4");
+  tap("btn_chat"), moveTo(" 15 ");
+  EXPECT_EQ(key(), "key 9");
+  EXPECT_TRUE(shows("Room 15"));
+  say("Hello over there!");
+  EXPECT_TRUE(shows("Hello over there!"));
+}
+
+TEST_F(TwoChatServers, AreChangedEvenIfTheFirstRefusesToLetGo) {
+  servers().refuse<P_CH_LEAVE_ROOM>(PACKET_ERROR_CODE::ERROR_CHAT_LEAVE_ROOM);
+  tap("btn_chat"), moveTo("15");
+  EXPECT_EQ(key(), "key 9");
+  EXPECT_TRUE(shows("Room 15"));
+}
+
 // What others write or are called is only ever text.
 TEST_F(Chat, MarkupAndLengthBreakNothing) {
   Other bob(servers(), Service::chat);

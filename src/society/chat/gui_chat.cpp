@@ -1,8 +1,7 @@
 // The chat window: a list of lines for each tab, what everybody is told above it, and a line to type. The
 // lobby's has the tabs of the world and the guild; the match's those of its players, too.
-#include <charconv>
-
 #include "app/game_global.h"
+#include "data/records/converted.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/device.h"
@@ -82,12 +81,9 @@ Routine GUIChatMoveRoom::follow() {
 }
 
 void GUIChatMoveRoom::OnSubmit() {
-  const std::string& typed = _uiInput->value();
-  int32_t room = 0;
-  const auto [end, error] = std::from_chars(typed.data(), typed.data() + typed.size(), room);
-  if (error != std::errc() || end != typed.data() + typed.size())
-    return PopupManager::ShowToastID("r_error_number");
-  ChatManager::Instance().JoinRoom(room);
+  const auto room = data::integer(_uiInput->value());
+  if (!room || !std::in_range<int32_t>(*room)) return PopupManager::ShowToastID("r_error_number");
+  ChatManager::Instance().JoinRoom(*room);
   Close();
 }
 

@@ -12,7 +12,6 @@
 #include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
-#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
 #include "ui/popup_manager.h"
@@ -112,7 +111,7 @@ bool GuildChatManager::ProcessCanSendChat() {
 
 void GuildChatManager::SendGuildChat(std::string_view text) {
   if (text.empty() || !ProcessCanSendChat()) return;
-  Send_CH_GUILD_CHAT(StringManager::Instance().FilterChatting(plainText(text)));
+  Send_CH_GUILD_CHAT(cleaned(text));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
 }

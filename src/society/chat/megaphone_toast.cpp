@@ -122,9 +122,15 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
   engine::Routine PlayMegaPhone() {
     while (!_messageQueue.empty()) {
       while (isWaiting()) co_await engine::nextFrame();
-      _goAniPivot->setActive(true);
-      Refresh(MEGAPHONE_JSON(_messageQueue.front()));
+      const MEGAPHONE_JSON data(_messageQueue.front());
       _messageQueue.pop_front();
+      const MEGAPHONE_INFO* const row = rowOf(data);
+      if (!row) {  // it would show the last news again
+        MLog::LogWarning("MegaPhone Error");
+        continue;
+      }
+      _goAniPivot->setActive(true);
+      Refresh(*row, data);
       co_await util::WaitAnimation(_goAniPivot, "common_popup_toast_megaphone");
       _goAniPivot->setActive(false);
     }
@@ -142,19 +148,22 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     return isOwn(_messageQueue.front());
   }
 
-  void Refresh(const MEGAPHONE_JSON& data) const {
+  static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& data) {
     const auto& rows = DataManager::get()._megaphoneInfoList;
     const auto row =
         std::ranges::find_if(rows, [&](const MEGAPHONE_INFO& info) { return info.index == data.arg1; });
-    if (row == rows.end()) return MLog::LogWarning("MegaPhone Error");
-    const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
+    return row == rows.end() ? nullptr : &*row;
+  }
+
+  void Refresh(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) const {
+    const REWARD_ITEM_INFO& reward = row.rewardItemInfo;
     const bool hasReward = reward.reward_ItemType != -1;
     if (hasReward) {
       ITEM_alltype_icon::at(*_itemGo).Initialize(reward);
       items::setTouchable(*_itemGo, false);
     }
     _countML->setText(text::of("mp_reward_count", reward.reward_iteminfo_value));
-    _lblMessageUserName->setText(GetString(*row, data));
+    _lblMessageUserName->setText(GetString(row, data));
     _lblReward->setText(text::of("mp_nickname_string", plainText(data.nickName)));
     for (const items::Part* part : {&_itemGo, &_frameGo, &_lightGo, &_eff_reward_iconGo, &_countGo})
       (*part)->setActive(hasReward);

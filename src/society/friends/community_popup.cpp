@@ -7,6 +7,7 @@
 #include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "core/unicode.h"
+#include "data/records/converted.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_event.h"
@@ -285,14 +286,13 @@ void POPUP_common_popup_community::OnButton_btn_search() {
 
 void POPUP_common_popup_community::searchFor(const std::string& word) {
   const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
-  int64_t key = 0;
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), key);
-  if (error != std::errc() || end != word.data() + word.size()) return refuse("r_account_error_1");
-  if (key == global().account_Seq) return refuse("r_account_error_2");
+  const auto key = data::integer(word);
+  if (!key) return refuse("r_account_error_1");
+  if (*key == global().account_Seq) return refuse("r_account_error_2");
   const auto show = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
     if (!util::Disconnected(self) && reply) found(true, reply->lstUserInfo);
   };
-  WebNetworkMgr::SendGetUsersInfo(show, std::to_string(key), web::locked);
+  WebNetworkMgr::SendGetUsersInfo(show, std::to_string(*key), web::locked);
 }
 
 void POPUP_common_popup_community::searchForName(const std::string& word) {
@@ -363,19 +363,23 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
   co_await loaded;
   RefreshAdmin();
 
-  const auto next = [](bool (*can)(const UserInfo&)) -> int64_t {
-    const auto one = std::ranges::find_if(known()._lstFriend, can);
-    return one == known()._lstFriend.end() ? 0 : one->userkey();
+  std::vector<int64_t> keys;  // nobody comes twice, whatever the server answers
+  for (const UserInfo& user : known()._lstFriend) keys.push_back(user.userkey());
+  const auto now = [](int64_t key, bool (*can)(const UserInfo&)) {
+    const UserInfo* const user = known().GetFriend(key);
+    return user && can(*user);
   };
   bool failed = true;
-  while (const int64_t key = next(friends::canSendGp)) {
+  for (const int64_t key : keys) {
+    if (!now(key, friends::canSendGp)) continue;
     failed = false;
     spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
     const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(key);
     if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) co_return reload();
     shine(key);
   }
-  while (const int64_t key = next(friends::canReceiveGp)) {
+  for (const int64_t key : keys) {
+    if (!now(key, friends::canReceiveGp)) continue;
     failed = false;
     if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
       co_return;

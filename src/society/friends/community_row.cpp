@@ -5,6 +5,7 @@
 #include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
+#include "rules/chat_line.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
@@ -29,6 +30,9 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   picture.Refresh(user);
   SetName(user);
 
+  engine::Object& guild = _lblGuildName->object();
+  if (!guildPlace_) guildPlace_ = guild.position();
+  guild.setPosition(isFriend ? *guildPlace_ : _goLastConnectedTime->position());
   _goLastConnectedTime->setActive(isFriend);
   const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - user.lastConnectTime());
   _lblLastConnectedTime->setText(
@@ -50,9 +54,9 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
 void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
   _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
   _lblNickName->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
-  _lblNickName->setText(user.nickname);
+  _lblNickName->setText(plainText(user.nickname));
   _lblGuildName->object().setActive(user.guildseq > 0);
-  _lblGuildName->setText(user.guildname);
+  _lblGuildName->setText(plainText(user.guildname));
 }
 
 engine::Routine ITEM_common_popup_community_list::CoGpTimer() {

@@ -39,4 +39,5 @@ class ITEM_common_popup_community_list : public ListRow<CommunityEntry> {
       _goSendGpRemainedTime{this, "btns/btn_send_gp/time"}, sendLabel_{this, "btns/btn_send_gp/label"},
       _goEff_use_gift{this, "eff_use_gift"};
   Bound<widget::Grid> _gridBtn{this, "btns"};
+  std::optional<engine::Vec3> guildPlace_;  // beside the last connection, which only friends show
 };

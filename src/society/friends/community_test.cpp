@@ -96,6 +96,14 @@ TEST_F(Community, ARefusedGiftStopsTheRunAndLeavesNothingLocked) {
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(4));
 }
 
+TEST_F(Community, AnAnswerAboutSomebodyElseDoesNotKeepTheRunGoing) {
+  servers().replace([](servers::Player& player, const P_CG_SEND_FRIEND_SPOINT&) {
+    player.send(P_GC_SEND_FRIEND_SPOINT());
+  });
+  openFriends(), tap("btn_allsend"), pass(3);
+  EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
+}
+
 TEST_F(Community, ALostConnectionEndsTheRunAndLeavesNothingLocked) {
   servers().delay<P_CG_SEND_FRIEND_SPOINT>(servers::Servers::forever);
   openFriends(), tap("btn_allsend"), pass(1);
@@ -132,7 +140,7 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   find(std::to_string(bob.account.id));
   EXPECT_TRUE(shows("does not want to be found"));
   bob.account.userInfo.friend_search_flag = true;
-  find(std::to_string(bob.account.id));
+  find(" " + std::to_string(bob.account.id) + " ");
   EXPECT_TRUE(sees({"btn_add", "Bob"}));
 }
 

@@ -17,6 +17,7 @@
 #include "society/match_log/recorded_items.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/not_open_yet.h"
 #include "ui/parts/drag_items.h"
 #include "ui/user_info_arg.h"
 #include "widgets/collider.h"
@@ -244,7 +245,7 @@ void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const Playe
       const int32_t id = character->iteminfo_char_ID();
       if (std::ranges::find(books, id, &CharacterBookInfo::iteminfo_id) == books.end())
         return PopupManager::ShowToastID("unsupported_Item_toast");
-      PopupManager::ShowPopupEx({.popupType = PopupType::CHARACTER_BOOK_INFO, .arg = character});
+      showAskedPopup({.popupType = PopupType::CHARACTER_BOOK_INFO, .arg = character});
     });
   }
 

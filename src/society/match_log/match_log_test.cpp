@@ -17,6 +17,9 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE"));
   back(), back();  // its tooltip goes first
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0}), picture("last_games_dragged");
+  tap("User_info_R/CHARACTER_SMALL_LIST");
+  EXPECT_TRUE(shows("not open yet"));
+  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
 }

@@ -7,6 +7,7 @@
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
+#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_event.h"
@@ -15,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "missions/board/mission_manager.h"
 #include "society/schedule/lottery_schedule.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -47,19 +49,27 @@ Window leagueTournament() {
   const auto& [midnight, info] = days.front();
   const Window shown{midnight + info.registStartTime, midnight + info.finalEndTime};
   const LADDER_SCHEDULE_INFO& firstRound = schedules()._geniusSchedule[0];
-  return firstRound.startTime < shown.start && shown.start < firstRound.endTime ? Window() : shown;
+  if (shown.start <= firstRound.startTime || firstRound.endTime <= shown.start) return shown;
+  if (BuildSetting::_isQA)
+    PopupManager::ShowToast("The league tournament is hidden: it would begin in the first ladder round.");
+  return {};
 }
 
-// They have no end; the next start is today's or, when today's are over, tomorrow's.
+// They have no end. The next start of today counts, else what runs now, else the next day's.
 Window hotTime() {
-  int64_t next = 0;
+  int64_t next = 0, running = 0;
   for (const HOTTIME_SETTING& one : DataManager::get()._hottime_Setting_list) {
     if (now() >= *one.endTime || *one.startTime >= now() + week) continue;
     const int64_t today = std::max(now(), *one.startTime) / day * day;
     int64_t start = today + one.startHour * hour;
-    if (start <= now() && !one.IsInTime(now())) start += day;
+    if (start <= now() && one.IsInTime(now())) {
+      running = std::max(running, start);
+      continue;
+    }
+    if (start <= now()) start += day;
     if (next == 0 || start < next) next = start;
   }
+  if (running != 0 && (next == 0 || next / day > now() / day)) next = running;
   return next == 0 ? Window() : Window{next, openEnd};
 }
 

@@ -5,7 +5,10 @@
 #include "commerce/auction/vey_auction.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_event.h"
 #include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/table_reading.h"
 #include "society/schedule/lottery_schedule.h"
 #include "society/schedule/schedule_rows.h"
 #include "testing/playing.h"
@@ -88,6 +91,19 @@ TEST_F(ScheduleOrders, LeaguePointsBurnInViewAWeekAhead) {
   EXPECT_EQ(orderOf(ESchedule::LpBurning).endTime, wednesday + 3 * week);
   TimeManager::SetUTCStandard(wednesday - 1);
   EXPECT_EQ(orderOf(ESchedule::LpBurning).endTime, 0);
+}
+
+TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
+  DataManager::get()._hottime_Setting_list.afterReading([](std::vector<HOTTIME_SETTING>& rows) {
+    rows.resize(3, rows.at(0));
+    for (size_t i = 0; i < 3; ++i)
+      rows[i].startHour = std::array{11, 20, 8}[i], rows[i].endHour = rows[i].startHour + 2;
+  });
+  const int64_t midnight = wednesday - 12 * hour;
+  for (const auto& [now, start] : {std::pair(12, 20), {21, 20}, {23, 24 + 8}, {7, 8}}) {
+    TimeManager::SetUTCStandard(midnight + now * hour);
+    EXPECT_EQ(orderOf(ESchedule::HotTimeEvent).startTime, midnight + start * hour) << now;
+  }
 }
 
 struct SchedulePlayed : Playing {};

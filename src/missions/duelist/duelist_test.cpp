@@ -1,6 +1,7 @@
 #include "data/tables/data_manager.h"
 #include "missions/duelist/duelist_guide.h"
 #include "missions/duelist/guide_missions.h"
+#include "net/messages/missions.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
@@ -54,6 +55,34 @@ TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   EXPECT_TRUE(sees("btn_reward"));
 }
 
+TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
+  enter(), openGuide(), tap("btn_mission"), pass(3), picture("duelist_go");
+  EXPECT_NE(scene(), SCENE_LOBBY);
+}
+
+TEST_F(DuelistGuide, EndsWithItsLastMission) {
+  enter();
+  for (const int32_t goal : {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN,
+                             Log::MLT_SHOW_MAILBOX, Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+    finish(goal, 20);
+  openGuide();
+  for (const char* chapter : {"tap_char", "tap_dice", "tap_skillcard", "tap_goods"}) {
+    tap(chapter), pass(0.3);
+    while (sees("btn_reward")) claim();
+  }
+  EXPECT_EQ(duelistGuide().GetProgressMissionId(), -1);
+  EXPECT_FALSE(duelistGuide().IsProgressGuideMission());
+  picture("duelist_over"), back(), pass(1), picture("duelist_over_lobby");
+}
+
+TEST_F(DuelistGuide, TellsOfAPhasesReward) {
+  enter(), openGuide();
+  P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP granted;
+  granted.rewardInfo.mission_seq = 2;
+  player().send(granted), pass(1), picture("duelist_phase");
+  EXPECT_EQ(popups(), 2);
+}
+
 struct KoreanDuelistGuide : DuelistGuide {
   KoreanDuelistGuide() { language = "kr"; }
 };
@@ -70,6 +99,11 @@ struct CommonDuelistGuide : DuelistGuide {
 TEST_F(CommonDuelistGuide, ShowsAllCategories) {
   enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
   EXPECT_TRUE(shows("Look at your cards"));
+}
+
+TEST_F(CommonDuelistGuide, KnowsWhatThePlayerOwnsAlready) {
+  enter(), openGuide(), tap("tap_dice"), pass(0.5), picture("duelist_owned");
+  tap("btn_reward"), waitFor("Your reward is in the mailbox");
 }
 
 }  // namespace

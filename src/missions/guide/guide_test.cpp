@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
+#include "app/web_data_manager.h"
 #include "commerce/shared/chance_games.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -8,6 +9,7 @@
 #include "missions/guide/entries.h"
 #include "net/messages/attendance.h"
 #include "net/messages/lobby_events.h"
+#include "net/messages/login.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
@@ -37,6 +39,17 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
     scrollTo("left/ScrollView", title), tap(title), pass(1), picture(title);
   tap("btn_link"), pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
+}
+
+TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
+  auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  USER_GUIDE_POPUP page = told.front();
+  page.id = 99, page.naviType = Kind::URL_DIRECT_LINK, page.enURL = "http://127.0.0.1/news";
+  told.push_back(page);
+  openAt(Kind::URL_DIRECT_LINK);
+  const size_t left = servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_DELAYED_PINGPONG>().size(), left + 1);
 }
 
 struct KoreanGuide : EventGuide {

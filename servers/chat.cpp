@@ -128,13 +128,6 @@ const OnDisconnect left{[](Connection& connection) {
     tellRoom(connection, P_HC_GUILD_NOTIFICATION_LOGOUT(), false);
 }};
 
-// So that the guild chat can be tried.
-const OnNewAccount founder{[](Player& player) {
-  if (player.kind != AccountKind::sample || player.userInfo.guildSeq > 0) return;
-  player.userInfo.guildSeq = 1;
-  player.userInfo.guildName = "Dice Owls";
-}};
-
 // --- both
 
 const Answer pong{[](Connection&, const P_CH_PONG&) {}};

@@ -3,7 +3,6 @@
 
 #include "net/messages/attendance.h"
 #include "net/messages/friends.h"
-#include "net/messages/guild.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
@@ -40,14 +39,9 @@ const Answer record{[](Player& player, const P_CG_UPDATE_GAME_RECORD_INFO&) {
   player.send(reply);
 }};
 
-// Nobody has a membership or is in a guild.
+// Nobody has a membership.
 const Answer membership{
     [](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { player.send(P_GC_USER_MEMBERSHIP_INFO()); }};
-const Answer guild{
-    [](Player& player, const P_CG_UPDATE_USER_GUILD_INFO&) { player.send(P_GC_UPDATE_USER_GUILD_INFO()); }};
-const Answer guildEvents{
-    [](Player& player, const P_CG_USER_GUILD_EVENT_LIST&) { player.send(P_GC_USER_GUILD_EVENT_LIST()); }};
-const Answer guildEventRead{[](Player&, const P_CG_DELETE_USER_GUILD_EVENT&) {}};
 
 // --- requests without a reply
 

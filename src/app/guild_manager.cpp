@@ -1,37 +1,123 @@
 #include "app/guild_manager.h"
 
+#include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "core/game_state.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
+#include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
 #include "rules/refusal.h"
 
 namespace {
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
 
 std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& week) {
   const auto end = std::ranges::find(week.matchableSeconds, -1, &GuildWeekRankInfo::Window::start);
   return {week.matchableSeconds.begin(), end};
 }
 
+template <class Item>
+const Item* lentBy(int64_t accountSeq, const std::map<int64_t, Item>& items) {
+  const auto found = items.find(accountSeq);
+  return found == items.end() ? nullptr : &found->second;
+}
+
+int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+
+// In percent.
+int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) {
+  return guild ? std::max(DataManager::get().GetGuildSkinAbilityValue(guild->equip_skin_id, abilityType), 0)
+               : 0;
+}
+
+// The first rows are for ranks; from the first without one on they are for points.
+const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
+  const auto& rows = DataManager::get()._rankRewardGuildInfoList;
+  bool isByRank = true;
+  const RANK_REWARD_GUILD_INFO* byPoints = nullptr;
+  for (const RANK_REWARD_GUILD_INFO& row : rows) {
+    isByRank = isByRank && row.rank_min != -1;
+    if (isByRank && row.rank_min <= rank && rank <= row.rank_max) return &row;
+    if (!isByRank && !byPoints && row.scoreMin <= points && points <= row.scoreMax) byPoints = &row;
+  }
+  return byPoints;
+}
+
 }  // namespace
 
 GuildManager& GuildManager::instance() { return gameState<GuildManager>(); }
 
-const GuildWeekRankInfo* GuildManager::schedule() const {
-  return _ownerGuildInfo && _guildSchedule ? &*_guildSchedule : nullptr;
+void GuildManager::Clear() {
+  GuildManager kept;
+  kept._guildSchedule = std::move(_guildSchedule);
+  kept._lstLastWeekRanker = std::move(_lstLastWeekRanker);
+  kept._guildUserDonateInfo = std::move(_guildUserDonateInfo);
+  kept._lstGuildSkinMissionReward = std::move(_lstGuildSkinMissionReward);
+  kept._arrGuildDispatchRewardInfo = _arrGuildDispatchRewardInfo;
+  kept._lstGuildRaidRankInfo = std::move(_lstGuildRaidRankInfo);
+  kept._lstGuildRaidRankUserInfo = std::move(_lstGuildRaidRankUserInfo);
+  *this = std::move(kept);
 }
 
-bool GuildManager::IsGuildMatchDay() const {
-  const GuildWeekRankInfo* week = schedule();
-  return week && TimeWindow{week->thisWeekStartTime, week->thisWeekEndTime}.isOpen(TimeWindow::withoutEnd);
+const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {
+  const auto found = std::ranges::find(_lstGuildUserInfo, accountSeq, &GuildUserInfo::account_seq);
+  return found == _lstGuildUserInfo.end() ? nullptr : &*found;
+}
+
+int64_t GuildManager::emblemEnd(int32_t emblemID) const {
+  if (!_guildEmblemInfo) return 0;
+  const auto found = _guildEmblemInfo->DicEmblemInfo.find(emblemID);
+  return found == _guildEmblemInfo->DicEmblemInfo.end() ? 0 : found->second;
+}
+
+bool GuildManager::IsEmblemActive(int32_t emblemID) const { return now() < emblemEnd(emblemID); }
+
+bool GuildManager::IsRegistRaidSupportItem() const {
+  return lentBy(ownKey(), _dicGuildRaidSkillItem) || lentBy(ownKey(), _dicGuildRaidGoodsItem);
+}
+
+std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GuildManager::GetGuildRaidSupportItems() const {
+  const auto* goods = lentBy(ownKey(), _dicGuildRaidGoodsItem);
+  const auto* skill = lentBy(ownKey(), _dicGuildRaidSkillItem);
+  return {goods ? goods->goods : USER_ITEM_GOODS(), skill ? skill->skill : USER_ITEM_SKILL()};
+}
+
+// --- the week
+
+bool GuildManager::IsGuildJoin() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+
+const GuildWeekRankInfo* GuildManager::schedule() const {
+  return IsGuildJoin() && _guildSchedule ? &*_guildSchedule : nullptr;
+}
+
+bool GuildManager::IsGuildMatchDay() const { return IsGuildJoin() && IsEnableMercanaryRegistTime(); }
+
+bool GuildManager::IsEnableMercanaryRegistTime() const {
+  return _guildSchedule &&
+         TimeWindow{_guildSchedule->thisWeekStartTime, _guildSchedule->thisWeekEndTime}.isOpen(
+             TimeWindow::withoutEnd);
+}
+
+bool GuildManager::IsGuildRewardTime() const {
+  return _guildSchedule &&
+         TimeWindow{_guildSchedule->thisWeekEndTime, _guildSchedule->nextWeekStartTime}.isOpen(
+             TimeWindow::withoutEnd);
+}
+
+bool GuildManager::IsNextWeekStartTimeOver() const {
+  return _guildSchedule && _guildSchedule->nextWeekStartTime < now();
 }
 
 bool GuildManager::IsGuildMatchTime() const {
   if (!IsGuildMatchDay()) return false;
   const auto windows = windowsOf(*_guildSchedule);
-  const int64_t second = TimeManager::GetCurrntUTCTime() - _guildSchedule->thisWeekStartTime;
+  const int64_t second = now() - _guildSchedule->thisWeekStartTime;
   return windows.empty() || std::ranges::any_of(windows, [&](const auto& window) {
            return window.start <= second && second < window.end;
          });
@@ -47,12 +133,87 @@ int64_t GuildManager::GetRemainingMatchGuildTime() const {
   const GuildWeekRankInfo* week = schedule();
   if (!week) return 0;
   const auto windows = windowsOf(*week);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  if (!IsGuildMatchDay()) return week->nextWeekStartTime + (windows.empty() ? 0 : windows[0].start) - now;
+  if (!IsGuildMatchDay()) return week->nextWeekStartTime + (windows.empty() ? 0 : windows[0].start) - now();
   for (const auto& window : windows)
     for (const int64_t second : {window.start, window.end})
-      if (now < week->thisWeekStartTime + second) return week->thisWeekStartTime + second - now;
-  return week->thisWeekEndTime - now;
+      if (now() < week->thisWeekStartTime + second) return week->thisWeekStartTime + second - now();
+  return week->thisWeekEndTime - now();
+}
+
+bool GuildManager::IsGuildRaidTime() {
+  const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
+  return TimeWindow{raid.startTime, raid.runTime}.isOpen(TimeWindow::withoutEnd);
+}
+
+// --- the level and the skin
+
+int32_t GuildManager::levelOf(const GuildInfo& guild) {
+  return DataManager::get().GetGuildLevel(guild.guild_exp);
+}
+
+bool GuildManager::isGuildLevelUp() const {
+  const Saved<int32_t> seen{StoredSettingKeys::GUILD_LEVEL_OLD_DATA};
+  const int32_t before = seen, level = GetGuildLevel();
+  if (before != 0 && before >= level) return false;
+  seen.set(level);
+  return before != 0;
+}
+
+int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const {
+  constexpr int32_t shopDiscount = 60;
+  return item.useItemValue * (100 - skinAbility(_ownerGuildInfo, shopDiscount)) / 100;
+}
+
+int64_t GuildManager::GetDonateItemValue() const {
+  constexpr int32_t donation = 1, donationDiscount = 58;
+  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
+                                     [](const GUILD_COMMON_REWARD& one) { return one.type == donation; });
+  if (!row) return 0;
+  return row->donate_ItemValue - row->donate_ItemValue * skinAbility(_ownerGuildInfo, donationDiscount) / 100;
+}
+
+const GUILD_STAMP_LEVEL_INFO* GuildManager::GetGuildStampLevelInfo(int32_t level) {
+  const auto& rows = DataManager::get()._guildStampLevelInfoList;
+  const auto count = static_cast<int32_t>(std::ssize(rows));
+  return count == 0 ? nullptr : &rows[std::clamp(level - 1, 0, count - 1)];
+}
+
+// --- the player's part
+
+int64_t GuildManager::GetCurrentCoopPoint() const {
+  const bool isOfThisRound =
+      _ownerGuildInfo && _guildSchedule && _ownerGuildInfo->op_rankname == _guildSchedule->curOpRankName;
+  return isOfThisRound ? _ownerGuildInfo->op_rankpoint : 0;
+}
+
+bool GuildManager::HasNewBoard() const {
+  if (_lstGuildBoardInfo.empty() || _lstGuildBoardInfo.front().userKey == ownKey()) return false;
+  return Saved<int64_t>{StoredSettingKeys::LAST_GUILD_BOARD_SEEN_TIME()} <
+         _lstGuildBoardInfo.front().dateTime;
+}
+
+void GuildManager::boardSeen() const {
+  Saved<int64_t>{StoredSettingKeys::LAST_GUILD_BOARD_SEEN_TIME()}.set(now());
+}
+
+Refusal GuildManager::whyNoActivity() const {
+  if (!_ownerInfo) return Refusal::silent();
+  const int64_t minutes = DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS].value;
+  return now() - _ownerInfo->join_time < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day")
+                                                                        : Refusal();
+}
+
+Refusal GuildManager::whyNoDispatch() const {
+  if (!_ownerInfo) return Refusal::silent();
+  return now() - _ownerInfo->join_time < TimeManager::WEEK_DAY * TimeManager::DAY_SEC
+             ? Refusal::toast("str_dispatch_7day")
+             : Refusal();
+}
+
+// --- ranks
+
+bool GuildManager::IsJoinThisWeekRank(const GuildInfo& guild) const {
+  return _guildSchedule && !guild.week_rankname.empty() && _guildSchedule->curRankName == guild.week_rankname;
 }
 
 bool GuildManager::IsJoinThisWeekRank(const GuildUserInfo& member) const {
@@ -65,31 +226,24 @@ bool GuildManager::IsJoinThisWeekRankOtherGuild(const GuildUserInfo& member) con
          _guildSchedule->curRankName == member.week_rankname;
 }
 
-const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {
-  const auto found = std::ranges::find(_lstGuildUserInfo, accountSeq, &GuildUserInfo::account_seq);
-  return found == _lstGuildUserInfo.end() ? nullptr : &*found;
+const RANK_REWARD_GUILD_INFO* GuildManager::GetRankRewardGuildInfo(const GuildInfo& guild) const {
+  const bool isRanked = _guildSchedule && _guildSchedule->totalRankerCount > 0 && guild.rank > 0;
+  return isRanked ? rewardOf(guild.rank, guild.week_rankpoint) : nullptr;
 }
 
-void GuildManager::SendGuildUserInfoList(std::function<void(bool)> finishCb, bool) {
-  engine::notBuilt("WebNetworkMgr.SendGuildUserInfoList");
-  finishCb(false);
+int32_t GuildManager::GetPreWeekGuildRankGrade(const GuildInfo& guild) {
+  const auto* row = rewardOf(guild.prevRank, guild.prevRankScore);
+  return row ? row->id : 0;
 }
 
-int32_t GuildManager::GetGuildLevel() const {
-  return _ownerGuildInfo ? DataManager::get().GetGuildLevel(_ownerGuildInfo->guild_exp) : 1;
-}
-
-int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const {
-  constexpr int32_t shopDiscount = 60;  // an ability of skins, in percent
-  const int32_t off = _ownerGuildInfo ? DataManager::get().GetGuildSkinAbilityValue(
-                                            _ownerGuildInfo->equip_skin_id, shopDiscount)
-                                      : 0;
-  return item.useItemValue * (100 - std::max(off, 0)) / 100;
-}
-
-Refusal GuildManager::whyNoActivity() const {
-  if (!_ownerGuildInfo) return Refusal::silent();
-  const int64_t minutes = DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS].value;
-  const int64_t since = TimeManager::GetCurrntUTCTime() - GameGlobal::Instance().OwnerInfo.guildJoinTime;
-  return since < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day") : Refusal();
+UserInfo util::MakeUserPicInfo(const GuildUserInfo& member) {
+  UserInfo user;
+  user._userkey64 = member.account_seq;
+  user.picture_url = member.picture_url;
+  user.picture_reject_flag = member.picture_reject_flag;
+  user.sex = member.sex;
+  user.vip_exp = member.vip_exp;
+  user.guildseq = member.guild_seq;
+  user.nickname = member.nickname;
+  return user;
 }

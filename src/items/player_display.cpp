@@ -150,18 +150,6 @@ void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t
     SetNationalFlag(national.texture, mcc);
 }
 
-UserInfo MakeUserPicInfo(const GuildUserInfo& inputInfo) {
-  UserInfo user;
-  user._userkey64 = inputInfo.account_seq;
-  user.picture_url = inputInfo.picture_url;
-  user.picture_reject_flag = inputInfo.picture_reject_flag;
-  user.sex = inputInfo.sex;
-  user.vip_exp = inputInfo.vip_exp;
-  user.guildseq = inputInfo.guild_seq;
-  user.nickname = inputInfo.nickname;
-  return user;
-}
-
 void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo) {
   if (!isOwner(seq)) {
     if (userInfo && userInfo->picture_reject_flag) return showPortrait(tex, userInfo->iteminfo_char_ID);
@@ -235,7 +223,10 @@ void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
   if (FriendManager::instance().GetFriend(seq) || GuildManager::instance().GetGuildUserInfo(seq)) return cb();
   const auto loadMembers = [cb = std::move(cb)] {
     if (global().OwnerInfo.guildSeq < 1) return cb();
-    GuildManager::instance().SendGuildUserInfoList([cb](bool) { cb(); }, true);
+    engine::startFree([](auto cb) -> engine::Routine {
+      co_await GuildManager::instance().SendGuildUserInfoList();
+      cb();
+    }(cb));
   };
   FriendManager::instance().LoadFriend(loadMembers, true, true);
 }

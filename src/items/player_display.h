@@ -50,7 +50,6 @@ void SetNationalFlag(TextureRef tex, int32_t mcc, bool isLarge = false);
 void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t mcc, int32_t pinButtonId);
 
 // --- pictures and frames; `userInfo` is not looked at for the player's own account
-UserInfo MakeUserPicInfo(const GuildUserInfo& inputInfo);
 // Of a row of the inter-league's ranking.
 template <class Entry>
 requires requires(Entry entry) { entry.league_id; }

@@ -126,12 +126,12 @@ engine::Ref<POPUP_lobby_popup_reward_toast_alpha> fadingToast(const FadingToastL
 
 GuildSkinAlert newsOfSkins(const GuildInfo& guild) {
   GuildSkinAlert alert;
-  std::vector<int32_t>& shown = gameState<ShownGuildSkins>().ids;
+  GuildManager& manager = GuildManager::instance();
   for (const int32_t skin : guild.skin_id_list) {
-    if (std::ranges::count(shown, skin) > 0) continue;
+    if (std::ranges::count(manager._lstShownDirectionSkin, skin) > 0) continue;
     alert = {GuildSkinAlert::newSkin, skin};
-    shown.push_back(skin);
-    engine::notBuilt("GuildManager.SendInsertSkinDirect");  // and the server's list fills ShownGuildSkins
+    manager._lstShownDirectionSkin.push_back(skin);
+    manager.SendInsertSkinDirect(skin);
   }
   const Saved<int32_t> announced{StoredSettingKeys::GUILD_SKIN_PREV_ID()};
   if (alert._type != GuildSkinAlert::none || announced.get() == guild.equip_skin_id) return alert;

@@ -16,9 +16,6 @@ struct GuildSkinAlert {
   enum Type : int32_t { none, firstVisit, firstVisitAfterCreation, newSkin, changedSkin };
   int32_t _type = none, _skinID = 0;
 };
-struct ShownGuildSkins {
-  std::vector<int32_t> ids;
-};
 
 namespace util {
 

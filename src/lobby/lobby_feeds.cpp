@@ -62,7 +62,6 @@ LobbyFeeds::LobbyFeeds() {
   canAds = AdsManager::CanAds;
 
   // What nobody fills yet.
-  engine::notBuilt("GuildManager.GuildDispatchInfo, IsGuildRaidTime");
   engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
 
   // Marks and counts that have no source yet.
@@ -70,8 +69,6 @@ LobbyFeeds::LobbyFeeds() {
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
   engine::notBuilt("PetManager.IsNew");
-  // guild: yesterday's stamp, and a raid's support that is not registered
-  engine::notBuilt("GuildManager.IsRegistRaidSupportItem");
   engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }
 

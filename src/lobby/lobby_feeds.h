@@ -100,8 +100,6 @@ struct LobbyFeeds {
   std::optional<MissionInfo> weekMission;
   std::optional<USER_MISSION_INFO> weekProgress;
 
-  TimeWindow guildDispatch;
-  std::optional<int32_t> guildRaidSeason;  // while a raid runs; -1 without its schedule
 
   std::vector<TimeWindow> collectionEvents;
   int32_t eventCrafts = 0;

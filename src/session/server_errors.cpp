@@ -1,6 +1,7 @@
 // What the player is told when the game server refuses a request or the connection breaks. A feature that has
 // more to do on one of its errors hears P_GC_ERROR like any message.
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "data/records/define_types.h"
@@ -156,10 +157,8 @@ void dispatchNotSent(int32_t errorValue) {
   constexpr int32_t refused = -3, outdated = -22;
   if (errorValue == refused) {
     PopupManager::ShowToastID("dispatch_send_fail_alert_desc");
-    engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_INFO");
   } else if (errorValue == outdated) {
     PopupManager::ShowToastID("dispatch_check_fail_alert_desc");
-    engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_REWARD_INFO");
     closePopup(PopupType::GUILD_POPUP_DISPATCH_SET_TIME);
   }
 }
@@ -170,7 +169,8 @@ void recover(const P_GC_ERROR& error) {
     case CODE::ERROR_AUTO_MATCH:
       NetworkProcess::CloseIngameMatchPopup();
       GameGlobal::Instance().OutMatchRoom();
-      return engine::notBuilt("GuildManager.SendOwnerInfo");
+      if (GuildManager::IsGuildJoin()) GuildManager::instance().SendOwnerInfo();
+      return;
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:
       return showOk(textOf("ERROR_SERVER"), [] {
@@ -186,8 +186,7 @@ void recover(const P_GC_ERROR& error) {
       return dispatchNotSent(error.errorValue);
     case CODE::ERROR_GUILD_DISPATCH_CHANGE_REWARD:
       if (constexpr int32_t tooFewCoins = -2; error.errorValue != tooFewCoins) return;
-      PopupManager::ShowToastID("server_dispatch_coin_lack");
-      return engine::notBuilt("NetworkProcess.Send_CG_GUILD_DISPATCH_REWARD_INFO");
+      return PopupManager::ShowToastID("server_dispatch_coin_lack");
     case CODE::ERROR_TOURNAMENT_PRESET:
       return PopupManager::ShowToastID("s_error_ban_lock");
     default:

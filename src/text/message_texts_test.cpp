@@ -146,7 +146,7 @@ TEST_F(MessageTextsTest, TheGuildsMatchWeek) {
   GuildManager& guild = GuildManager::instance();
   EXPECT_EQ(GetGuildRemainTime(true), "");
   constexpr int64_t start = 1'000'000'000;
-  guild._ownerGuildInfo.emplace();
+  GameGlobal::Instance().OwnerInfo.guildSeq = 1;
   auto& week = guild._guildSchedule.emplace();
   week.thisWeekStartTime = start;
   week.thisWeekEndTime = start + 50'000;

@@ -5,6 +5,8 @@
 
 #include "data/records/json_node.h"
 
+struct UserInfo;
+
 struct GuildInfo {
   int64_t guild_seq = 0;
   std::string guildname;
@@ -70,7 +72,15 @@ struct GuildUserInfo {
   int64_t guildExp_play_time = 0;
   int32_t pin = 0;
   int32_t charSkinID = 0;
+  int32_t detail_info_type = 0;  // these two only of players who were looked up or rank in the raid
+  bool friend_search_flag = false;
+  int64_t raidRank = 0;
+  int64_t raidPoint = 0;
+  std::string guidName;  // the guild of somebody who ranks in the raid
+
   void ParseJson(data::JsonNode node);
+  void ParseRaidUserInfo(data::JsonNode node);  // from the raid's damage ranking
+  void ParseUserInfo(const UserInfo& user);     // from the friend service
 };
 
 // The week of guild matches: its span, and up to four windows in it.
@@ -90,5 +100,90 @@ struct GuildWeekRankInfo {
   int64_t nextOpRankName = 0;
   int32_t rewardHour = 0;
   std::array<Window, 4> matchableSeconds;
+  void ParseJson(data::JsonNode node);
+};
+
+// The best guilds, and those around the player's own; the best first.
+struct GuildRankInfo {
+  std::vector<GuildInfo> _lstTopRank, _lstMyRankAround;
+  void ParseJson(data::JsonNode node);
+};
+
+struct GuildHistoryInfo {
+  struct GUILD_HISTORY_TYPE {
+    enum Type : int32_t {
+      GUILD_HISTORY_CREATE = 1,
+      GUILD_HISTORY_JOIN,
+      GUILD_HISTORY_LEAVE,
+      GUILD_HISTORY_BANISH,
+      GUILD_HISTORY_ADMIN_UP,
+      GUILD_HISTORY_ADMIN_DOWN,
+      GUILD_HISTORY_MASTER_CHANGE,
+      GUILD_HISTORY_CHANGE_ABOUT,
+      GUILD_HISTORY_CHANGE_NOTICE,
+      GUILD_HISTORY_CHANGE_FLAG,
+      GUILD_HISTORY_GUILD_BATTLE_WIN,
+      GUILD_HISTORY_SHOP_LEVEL_UP,
+      GUILD_HISTORY_EMBLEM_LEVEL_UP,
+      GUILD_HISTORY_EMBLEM_ACTIVE,
+      GUILD_HISTORY_MASTER_DELEGATION,
+      GUILD_HISTORY_STAMP_LEVEL_UP,
+      GUILD_HISTORY_GUILD_LEVEL_UP,
+      GUILD_HISTORY_MERCENARY_IN,
+      GUILD_HISTORY_MERCENARY_OUT,
+      GUILD_HISTORY_CHANGE_GUILDNAME,
+      GUILD_HISTORY_CHANGE_GUILD_SKIN,
+      GUILD_HISTORY_FIXED_GUILD_SKIN,
+      GUILD_HISTORY_GUILD_DONATION,
+      GUILD_HISTORY_DISPATCH_SEND
+    };
+  };
+
+  int32_t type = 0;  // GUILD_HISTORY_TYPE
+  int64_t dateTime = 0;
+  int64_t userKey = 0;
+  std::string guildname;
+  std::string nickname;
+  std::string kickerNickName;  // empty when the administration did it
+  std::string loseguildname;
+  int64_t vey = 0;
+  int32_t stampLevel = 0;
+  int32_t shopLevel = 0;
+  int32_t emblemID = 0;     // of a dispatch: its schedule
+  int64_t emblemLevel = 0;  // of a dispatch: when it was sent
+  int32_t guildLevel = 0;
+  std::string mercenaryName;
+  int32_t skinID = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+struct GuildBoardInfo {
+  int64_t userKey = 0;  // the author
+  std::string comment;
+  int64_t dateTime = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+// How many members stamped their attendance on that day.
+struct GuildStampInfo {
+  int64_t standard_stamp_time = 0;
+  int32_t count = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+struct GuildRaidContributionInfo {
+  int64_t userKey = 0;
+  int32_t rank = 0;
+  int64_t rankpoint = 0;
+  void ParseJson(data::JsonNode node);
+};
+
+// What somebody who ranks in the raid fought with.
+struct GuildRaidRankerUseEquipInfo {
+  int64_t accountSeq = 0;
+  int32_t characterID = 0;
+  int32_t diceID = 0;
+  std::array<int32_t, 9> skillID{};
+  std::array<int32_t, 8> goodsID{};
   void ParseJson(data::JsonNode node);
 };

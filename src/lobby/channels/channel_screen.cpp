@@ -2,6 +2,7 @@
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/lobby_state.h"
 #include "core/single_routines.h"
 #include "core/sound_manager.h"
@@ -99,7 +100,7 @@ void GUIchannel::Initialize() {
   // An automatic match opens the same popup, and one of them is enough.
   if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  if (hasGuild()) engine::notBuilt("GuildManager.SendGuildEmblem");
+  if (hasGuild()) GuildManager::instance().SendGuildEmblem();
   modes().ProcessAutoMatch();
 }
 

@@ -154,7 +154,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   LobbyFeeds& feeds = lobbyFeeds();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_special_shop"}};
   feeds.urgentOffers.endDates = {now() + 20};
-  feeds.guildDispatch = {now() - 1, now() + 20};
+  GuildManager::instance().GuildDispatchInfo = {.startTime = now() - 1, .endTime = now() + 20};
   ladderUsers()._myRank = 7;
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
   feeds.weekProgress = USER_MISSION_INFO{.cval = 3};

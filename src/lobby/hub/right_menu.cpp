@@ -51,7 +51,11 @@ const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 bool isInGuild() { return global().OwnerInfo.guildSeq > 0; }
-bool isDispatching() { return lobbyFeeds().guildDispatch.isOpen(TimeWindow::withoutEnd); }
+TimeWindow guildDispatch() {
+  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  return info ? TimeWindow{info->startTime, info->endTime} : TimeWindow();
+}
+bool isDispatching() { return guildDispatch().isOpen(TimeWindow::withoutEnd); }
 
 void startGame() {
   util::SendGetLadderRankerInfo();
@@ -107,8 +111,8 @@ void dressGuild(Object& button) {
   const bool hasNewSkin =
       guildSkinShown == 0 ||
       (guild && Saved<int32_t>(StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()) != guild->equip_skin_id);
-  const std::optional<int32_t>& raid = lobbyFeeds().guildRaidSeason;
-  const bool hasNewRaid = raid && (raidSeasonSeen < 0 || *raid != raidSeasonSeen);
+  const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
+                          (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
   hub::show(button, "update", hasNewSkin && !isDispatching());
   hub::show(button, "raid_update", hasNewRaid && !hasNewSkin && !isDispatching());
 }
@@ -254,8 +258,7 @@ void GUILobbyRightMenu::showDispatch() {
   if (note->active() != isDispatching()) RefreshNewIcons();
   note->setActive(isDispatching());
   if (note->active())
-    hub::write(*note, "Time/lb_update",
-               StringManager::Instance().TimeToStrHM(lobbyFeeds().guildDispatch.untilEnd()));
+    hub::write(*note, "Time/lb_update", StringManager::Instance().TimeToStrHM(guildDispatch().untilEnd()));
 }
 
 void GUILobbyRightMenu::rechargeKeys() {

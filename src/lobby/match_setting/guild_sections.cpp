@@ -171,9 +171,9 @@ class GUIGuildEmblemInfo : public SettingSection {
   void Initialize() override;
 
  private:
-  static GuildManager::Emblem emblemAt(size_t slot) {
-    const auto& emblems = guild()._guildEmblemInfo;
-    return slot < emblems.size() ? emblems[slot] : GuildManager::Emblem{};
+  static const GUILD_EMBLEM_INFO* emblemAt(size_t slot) {
+    const auto& rows = DataManager::get()._guildEmblemList;
+    return slot < size_t(std::ssize(rows)) ? &rows[slot] : nullptr;
   }
   void OnClickEmblem(size_t slot);
 
@@ -190,7 +190,8 @@ void GUIGuildEmblemInfo::Initialize() {
   object().setActive(hasGuild());
   _goContent->setActive(false);
   for (size_t i = 0; i < on_.size(); ++i) {
-    const bool isActive = emblemAt(i).id > 0 && TimeManager::GetCurrntUTCTime() < emblemAt(i).activeUntil;
+    const auto* emblem = emblemAt(i);
+    const bool isActive = emblem && guild().IsEmblemActive(emblem->emblemID);
     on_[i]->setActive(isActive), off_[i]->setActive(!isActive);
     for (const auto* icons : {&on_, &off_})
       items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
@@ -198,21 +199,19 @@ void GUIGuildEmblemInfo::Initialize() {
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
-  if (guild()._guildEmblemInfo.empty()) return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
+  if (!guild()._guildEmblemInfo) return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
   _selectIndex = _selectIndex == slot ? std::nullopt : std::optional(slot);
   _goContent->setActive(_selectIndex.has_value());
   if (!_selectIndex) return;
 
   const DataManager& tables = DataManager::get();
-  const GuildManager::Emblem emblem = emblemAt(slot);
-  const auto* row =
-      data::firstWhere(tables._guildEmblemList, [&](const auto& one) { return one.emblemID == emblem.id; });
-  const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblem.id) : nullptr;
+  const auto* row = emblemAt(slot);
+  const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
   _lblName->setText(row ? text::of(row->nameStringIndex) : "-");
   _lblDesc->setText(
       buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
            : "");
-  remain_.until(emblem.activeUntil, [](int64_t left) {
+  remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {
     return left > 0 ? StringManager::Instance().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });
 }

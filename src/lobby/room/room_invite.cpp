@@ -98,7 +98,10 @@ void GUIRoomInvite::load(STATE tab) {
   if (tab == STATE::FRIEND && !_friendLoaded)
     FriendManager::instance().LoadFriend(finish, true, true);
   else if (tab == STATE::GUILD && !_guildLoaded && global().OwnerInfo.guildSeq > 0)
-    GuildManager::instance().SendGuildUserInfoList([finish](bool) { finish(); }, true);
+    engine::startFree([](auto finish) -> engine::Routine {
+      co_await GuildManager::instance().SendGuildUserInfoList();
+      finish();
+    }(finish));
   else
     finish();
 }

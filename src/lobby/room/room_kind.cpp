@@ -1,8 +1,8 @@
 #include "lobby/room/room_kind.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "data/records/web_guild.h"
-#include "items/player_display.h"
 #include "rules/play_type_helper.h"
 
 RoomType roomTypeOf(int32_t playType) {

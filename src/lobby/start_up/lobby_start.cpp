@@ -3,6 +3,7 @@
 #include "app/event_states.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
 #include "app/player_status.h"
@@ -18,6 +19,7 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "guild/shared/guild_requests.h"
 #include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
@@ -112,6 +114,28 @@ bool IsAdsRefresh() {
       });
 }
 
+Routine loadMembership() {
+  co_await GuildManager::instance().SendOwnerInfo(web::unlocked);
+  planDispatchReminder();
+  marksChanged()();
+}
+
+void loadGuild(std::vector<engine::Pending>& all) {
+  GuildManager& guild = GuildManager::instance();
+  const GameGlobal& global = GameGlobal::Instance();
+  all.push_back(guild.SendGuildSchedule(web::unlocked));
+  if (!hasGuild()) return;
+  all.push_back(guild.SendGetGuildSkinMissionReward(web::unlocked));
+  all.push_back(guild.SendOwnerGuildInfo(web::unlocked));
+  all.push_back(guild.SendGetGuildRaidSupportItemList(global.account_Seq, global.OwnerInfo.guildSeq,
+                                                      schedules().UserGuildRaidSchedule.season,
+                                                      web::unlocked));
+  if (guild._ownerInfo)
+    planDispatchReminder();
+  else
+    all.push_back(engine::startFree(loadMembership(), "loadMembership"));
+}
+
 std::vector<engine::Pending> WebDataPacket() {
   const GameGlobal& global = GameGlobal::Instance();
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
@@ -122,10 +146,7 @@ std::vector<engine::Pending> WebDataPacket() {
     all.push_back(platform.GetNormalNotice());
     SendPromoReward();
   }
-  notBuilt("GuildManager.SendGuildSchedule");
-  if (hasGuild())  // and SendOwnerInfo while it is missing, then SetPushGuildDispatch
-    notBuilt(
-        "GuildManager.SendGetGuildSkinMissionReward, SendOwnerGuildInfo, SendGetGuildRaidSupportItemList");
+  loadGuild(all);
   all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
   notBuilt("InterleagueManager.SendWarInfo");  // then GUIlobby::RefershNationalWar
   lobbyState()._surveyInfo.clear();
@@ -310,7 +331,9 @@ void LobbySceneMessage::CheckPopups() {
 void LobbySceneMessage::askAfterStart() {
   const GameGlobal& global = GameGlobal::Instance();
   LobbyState& state = lobbyState();
-  notBuilt("GuildManager.SendGuildLastWeekRanker");  // while at most two are known
+  constexpr size_t podium = 3;
+  GuildManager& guild = GuildManager::instance();
+  if (guild._lstLastWeekRanker.size() < podium) guild.SendGuildLastWeekRanker();
   if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
   if (hasGuild()) Send_CG_USER_GUILD_MISSION_LIST(-1);
@@ -348,8 +371,14 @@ void LobbySceneMessage::WebPacketRefresh() {
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
   MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
   if (ChatWindow* const chat = ChatWindow::current())
-    for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice) chat->AddAdminNotice(notice.content);
-  if (hasGuild()) notBuilt("GuildManager.SendGetSkinDirectList");  // when one of its skins was not shown yet
+    for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice)
+      chat->AddAdminNotice(notice.content);
+  GuildManager& guild = GuildManager::instance();
+  const auto& shown = guild._lstShownDirectionSkin;
+  if (hasGuild() && guild._ownerGuildInfo &&
+      std::ranges::any_of(guild._ownerGuildInfo->skin_id_list,
+                          [&](int32_t skin) { return !std::ranges::count(shown, skin); }))
+    guild.SendGetSkinDirectList();
   const auto friendsLoaded = [screen = _guiLobby] {
     notBuilt("NetworkProcess.Send_CG_BADGE_GIFT_LIST");
     if (screen) screen->RefreshSideMenu();

@@ -266,7 +266,7 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
 
   privileageInfo().freeInstanceItemIAP = true;
   global.OwnerInfo.guildSeq = 5;
-  GuildManager::instance()._ownerGuildInfo.emplace();
+  GuildManager::instance()._ownerGuildInfo.emplace(), GuildManager::instance()._ownerInfo.emplace();
   request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.itemInfoID, ElementsAre(11, 12, -1, -1));
   EXPECT_THAT(request.userItemSeq_instance, ElementsAre(-1, -1, -1, 13));

@@ -64,8 +64,8 @@ bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 template <class Request>
 void addItems(Request& request, int32_t playType) {
   addStartItems(request, !isTournament(playType));
-  if (!hasGuild() || !GuildManager::instance()._ownerGuildInfo) return;
-  engine::notBuilt("GuildManager._ownerGuildUserInfo");  // without it there is no guild part either
+  const GuildManager& guild = GuildManager::instance();
+  if (!hasGuild() || !guild._ownerGuildInfo || !guild._ownerInfo) return;
   addGuildItems(request, !isTournament(playType));
 }
 

@@ -1,6 +1,7 @@
 #include "missions/board/mission_manager.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "core/time_manager.h"
@@ -71,7 +72,8 @@ int32_t todaysDay(const Mission& main, int64_t start, int64_t lastDay) {
   const int64_t passed = (now() - start) / day;
   auto today = static_cast<int32_t>(std::max<int64_t>(std::min(passed + 1, lastDay), 0));
   if (now() < start) return today;
-  while (today > 0 && std::ranges::none_of(main->missions, [&](auto& part) { return part->week_day == today; }))
+  while (today > 0 &&
+         std::ranges::none_of(main->missions, [&](auto& part) { return part->week_day == today; }))
     --today;
   return today;
 }
@@ -172,16 +174,18 @@ void MissionManager::ClearMissionList() {
 bool MissionManager::isDropped(const MissionInfo& mission) const {
   const bool isGuildSkin = mission.mission_type == Type::MT_GUILD_SKIN;
   const int32_t category = mission.mission_category;
-  if (!isGuildSkin && (category == Category::MC_HIDDEN || (category >= Category::MC_MAIL_TYPE_THAX &&
-                                                           category <= Category::MC_MAIL_TYPE_CS)))
+  if (!isGuildSkin && (category == Category::MC_HIDDEN ||
+                       (category >= Category::MC_MAIL_TYPE_THAX && category <= Category::MC_MAIL_TYPE_CS)))
     return true;
   const bool isGuide = mission.mission_type == Type::MT_GUIDE;
-  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !mission.IsBillingPromotion()) return true;
+  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !mission.IsBillingPromotion())
+    return true;
   return isGuide && mission.mission_group != GuideMissionGroup;
 }
 
 bool MissionManager::AddOrUpdateMissionInfo(const Mission& mission) {
-  if (mission->IsIngameQuest() && std::ranges::none_of(_ingameQuestMissionInfoList, [&](const Mission& known) {
+  if (mission->IsIngameQuest() &&
+      std::ranges::none_of(_ingameQuestMissionInfoList, [&](const Mission& known) {
         return known->mission_seq == mission->mission_seq;
       })) {
     _ingameQuestMissionInfoList.push_back(mission);
@@ -209,8 +213,8 @@ Mission MissionManager::GetMission(const MissionPrimaryKey& key) const {
 }
 
 Mission MissionManager::firstOf(int32_t missionType) const {
-  const auto found =
-      std::ranges::find_if(all_, [&](const Mission& mission) { return mission->mission_type == missionType; });
+  const auto found = std::ranges::find_if(
+      all_, [&](const Mission& mission) { return mission->mission_type == missionType; });
   return found == all_.end() ? nullptr : *found;
 }
 
@@ -245,7 +249,8 @@ Missions MissionManager::GetMissionList(std::initializer_list<int32_t> categorie
                 {Type::MT_PERIOD_MAIN, Type::MT_GUILD_DAILY, Type::MT_GUILD_WEEKLY, Type::MT_PURCHASE_MAIN,
                  Type::MT_BUNDLE_MAIN, Type::MT_MEMBERSHIP, Type::MT_ITEM_MAIN}))
       return false;
-    if (mission->mission_category == Category::MC_GUIDE && MissionDuelistGroup == -1 && MissionDuelistType == -1)
+    if (mission->mission_category == Category::MC_GUIDE && MissionDuelistGroup == -1 &&
+        MissionDuelistType == -1)
       return false;
     return mission->mission_type != Type::MT_CALENDAR || util::CheckedRequirementMission(*mission);
   });
@@ -306,7 +311,8 @@ bool MissionManager::IsPeriodMissionTime() const {
 
 Mission MissionManager::GetPurchaseMainMission(int32_t purchaseGroup) const {
   for (const Mission& mission : all_)
-    if (mission->mission_type == Type::MT_PURCHASE_MAIN && mission->purchase_group == purchaseGroup) return mission;
+    if (mission->mission_type == Type::MT_PURCHASE_MAIN && mission->purchase_group == purchaseGroup)
+      return mission;
   return nullptr;
 }
 
@@ -487,8 +493,8 @@ std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const M
 // --- rewards that wait
 
 int32_t MissionManager::countRewards(const Missions& missions) const {
-  return static_cast<int32_t>(
-      std::ranges::count_if(missions, [&](const Mission& mission) { return IsRewardPossilbeMission(*mission); }));
+  return static_cast<int32_t>(std::ranges::count_if(
+      missions, [&](const Mission& mission) { return IsRewardPossilbeMission(*mission); }));
 }
 
 // In a chain only the first mission that is shown counts.
@@ -497,7 +503,8 @@ int32_t MissionManager::countChains(const Missions& missions, int32_t category) 
   std::vector<int32_t> groups;
   for (const Mission& mission : missions) {
     if (!CanShowMission(*mission)) continue;
-    const bool isLater = mission->mission_category == category && std::ranges::count(groups, mission->mission_group);
+    const bool isLater =
+        mission->mission_category == category && std::ranges::count(groups, mission->mission_group);
     if (!isLater && IsRewardPossilbeMission(*mission)) ++count;
     groups.push_back(mission->mission_group);
   }
@@ -530,7 +537,8 @@ int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) con
 
 int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay) const {
   Missions missions = GetPeriodWeeksMissionList(weekDay);
-  std::erase_if(missions, [today = GetTodaysDayNumOfPeriodWeeks()](auto& part) { return part->week_day > today; });
+  std::erase_if(missions,
+                [today = GetTodaysDayNumOfPeriodWeeks()](auto& part) { return part->week_day > today; });
   return countRewards(missions);
 }
 
@@ -559,14 +567,18 @@ int32_t MissionManager::GetRewardPossibleGuildMissionCount(bool includeDaily, bo
 
 int32_t MissionManager::GetRewardPossibleGuildSkinMissionCount() const {
   Missions missions = GetMissionList(Type::MT_GUILD_SKIN);
-  if (!missions.empty()) engine::notBuilt("GuildManager.lstGuildSkinMissionReward");  // those are not counted
+  std::erase_if(missions, [](const Mission& mission) {
+    return std::ranges::count(GuildManager::instance()._lstGuildSkinMissionReward, mission->mission_seq) > 0;
+  });
   return countRewards(missions);
 }
 
 // --- telling the server
 
 void MissionManager::Send_CG_NOTICE_USER_MISSION(int32_t logType, int64_t seq) const {
-  const auto counts = [&](const Mission& mission) { return mission->complete.key == logType && !rval(*mission); };
+  const auto counts = [&](const Mission& mission) {
+    return mission->complete.key == logType && !rval(*mission);
+  };
   const bool isWanted = std::ranges::any_of(all_, [&](const Mission& mission) {
     return isOneOf(mission->mission_type,
                    {Type::MT_PURCHASE_MAIN, Type::MT_PERIOD_MAIN, Type::MT_BUNDLE_MAIN, Type::MT_ITEM_MAIN})
@@ -608,7 +620,8 @@ void MissionManager::CheckMissionReset() {
   if (daily == all_.end()) return;  // while they are being loaded
   const int64_t end = end_time(**daily);
   if (_expiredDailyMission_lastMission == 0) _expiredDailyMission_lastMission = end;
-  if (_expiredDailyMission_lastMission == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+  if (_expiredDailyMission_lastMission == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
+    return;
   _expiredDailyMission_lastMission = end;
   PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_RESET});
 }
@@ -643,9 +656,9 @@ Mission GetContentsMissionInfo() {
                                                   : MissionInfo::Normal;
   if (userType == MissionInfo::Normal) return nullptr;
   for (const Mission& mission : missions.GetMissionList({Category::MC_CONTENTS}))
-    if (const auto* info = missions.userInfo(*mission); info && info->mission_seq > 0 &&
-                                                        mission->contents.eUserType == userType &&
-                                                        mission->contents.limit_level <= global().GetMyLevel())
+    if (const auto* info = missions.userInfo(*mission);
+        info && info->mission_seq > 0 && mission->contents.eUserType == userType &&
+        mission->contents.limit_level <= global().GetMyLevel())
       return mission;
   return nullptr;
 }

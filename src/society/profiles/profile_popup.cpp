@@ -23,7 +23,6 @@
 #include "session/account_requests.h"
 #include "session/disconnected.h"
 #include "society/profiles/loadout_panels.h"
-#include "society/profiles/raid_preset.h"
 #include "text/money_texts.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -48,6 +47,7 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
 
   void OnReceive_GC_USER_DETAIL_INFO(const Profile& p);
   void SetInfo();
+  engine::Routine showRaidPreset(int32_t season);
   void SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset);
   void showCommon();
   void showCharacter(const USER_ITEM_CHARACTER& one, const USER_NOTE_INFO& notes);
@@ -146,15 +146,16 @@ void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& 
   if (!isRaid()) {
     SetInfo();
   } else if (season > 0) {
-    const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
-      if (util::Disconnected(engine::Ref<engine::Component>(self.get()))) return;
-      reply && reply->_guildRaidUseEquip ? self->SetRaidPresetInfo(*reply->_guildRaidUseEquip)
-                                         : self->showCommon();
-    };
-    WebNetworkMgr::SendGuildRaidUsePreset(show, arg()._userKey, season, web::locked);
+    start(showRaidPreset(season));
   }
   showTab(_dicTab.current());
   askForLadder();
+}
+
+engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
+  const auto preset = co_await GuildManager::instance().SendGuildRaidUsePreset(arg()._userKey, season);
+  if (util::Disconnected(engine::Ref<engine::Component>(this))) co_return;
+  preset ? SetRaidPresetInfo(*preset) : showCommon();
 }
 
 // --- who it is

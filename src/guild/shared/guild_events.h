@@ -1,4 +1,4 @@
-// What has happened between the player and their guild while they were away.
+// Invitations into guilds, and what has happened between the player and their guild while they were away.
 #pragma once
 
 #include "core/game_state.h"
@@ -6,10 +6,19 @@
 #include "engine/event.h"
 #include "net/game/wire.h"
 
+struct GUILD_USER_EVENT {
+  enum Type : int32_t { GUILD_USER_INVATE, GUILD_USER_BANISH };
+};
+
 struct GuildEvents {
   int64_t GetLastEventSeq() const {
     return _lstGuildEventInfo.empty() ? 0 : _lstGuildEventInfo.rbegin()->first;
   }
+  int32_t GetEventCount(int32_t type) const;
+  std::vector<USER_GUILD_EVENT_INFO> GetEventList(
+      int32_t type) const;  // the newest of each guild, newest first
+  // Tells the server too.
+  void drop(int64_t guildSeq, std::optional<int32_t> type = {});
 
   std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their numbers
   engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;            // all have come and were acted on
@@ -18,5 +27,5 @@ inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }
 
 namespace NetworkProcess {
 net::Sent Send_CG_USER_GUILD_EVENT_LIST(int64_t lastSeq);
-net::Sent Send_CG_DELETE_USER_GUILD_EVENT(int64_t seq);
+net::Sent Send_CG_DELETE_USER_GUILD_EVENT(int64_t seq);  // -1: all of them
 }  // namespace NetworkProcess

@@ -1,16 +1,16 @@
-#include "lobby/notices/guild_notices.h"
+#include "guild/shared/guild_events.h"
+
+#include <set>
 
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "items/owned/inventory.h"
 #include "net/messages/guild.h"
-#include "net/messages/guild_shop.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 namespace {
 
-enum EventType { nothing, banished };
+using Type = GUILD_USER_EVENT;
 
 void leaveHeadquarters() {
   GameGlobal& global = GameGlobal::Instance();
@@ -38,20 +38,39 @@ const net::Store page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
     return;
   }
   for (const auto& [seq, event] : std::map(held)) {
-    if (event.type == banished)
+    if (event.type == Type::GUILD_USER_BANISH)
       tellBanishment(event), held.erase(seq);
-    else if (event.type != nothing)
+    else if (event.type != Type::GUILD_USER_INVATE)
       MLog::LogError("Invalid guild_user_event : " + std::to_string(event.type));
   }
   guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();
 }};
 
-const net::Store shop{[](const P_GC_USER_GUILD_SHOP_INFO& told) {
-  GameGlobal::Instance().EquipInfo.userGuildShop = told.userGuildShop;
-  inventory().UpdateOtherItem(told.guildCoinInfo);
-}};
-
 }  // namespace
+
+int32_t GuildEvents::GetEventCount(int32_t type) const {
+  return static_cast<int32_t>(
+      std::ranges::count_if(_lstGuildEventInfo, [&](const auto& held) { return held.second.type == type; }));
+}
+
+std::vector<USER_GUILD_EVENT_INFO> GuildEvents::GetEventList(int32_t type) const {
+  std::vector<USER_GUILD_EVENT_INFO> found;
+  for (const auto& [seq, event] : _lstGuildEventInfo)
+    if (event.type == type) found.push_back(event);
+  std::ranges::stable_sort(found, std::greater(), &USER_GUILD_EVENT_INFO::createtime);
+  std::set<int64_t> guilds;
+  std::erase_if(found, [&](const auto& event) { return !guilds.insert(event.guildSeq).second; });
+  return found;
+}
+
+void GuildEvents::drop(int64_t guildSeq, std::optional<int32_t> type) {
+  std::erase_if(_lstGuildEventInfo, [&](const auto& held) {
+    const bool isMeant =
+        held.second.guildSeq == guildSeq && held.second.type == type.value_or(held.second.type);
+    if (isMeant) NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(held.first);
+    return isMeant;
+  });
+}
 
 net::Sent NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(int64_t lastSeq) {
   P_CG_USER_GUILD_EVENT_LIST request;

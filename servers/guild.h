@@ -1,0 +1,92 @@
+// Guilds and their members. What belongs to one feature of them hangs on the guild:
+// `guild.state<Dispatches>()`.
+//
+//   Guild* guild = guilds(player.servers).of(player);
+//   if (!guild || !guild->member(player.id)->leads()) return player.refuse(ERROR_CHANGE_GUILD_SKIN);
+#pragma once
+
+#include <boost/json/object.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/records/web_guild.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+struct GuildMember {
+  using Grade = GuildUserInfo::GUILD_USER_GRADE;
+  bool isMaster() const { return grade == Grade::GUILD_USER_MASTER; }
+  bool leads() const { return grade != Grade::GUILD_USER_USER; }  // the master or an admin
+
+  int64_t accountSeq = 0;
+  int32_t grade = Grade::GUILD_USER_USER;
+  int64_t joinTime = 0, stampTime = 0, stampRewardTime = 0;
+  int64_t donatePoint = 0, weekPoint = 0, coopPoint = 0;
+  std::string week, rewardedWeek;  // in which it ranked, and whose reward it took
+  int32_t coinDonations = 0;       // of the day that `coinDonationTime` is in
+  int64_t coinDonationTime = 0;
+};
+
+class Guild : public HasStates<Guild> {
+ public:
+  Guild(Servers& servers, int64_t seq, std::string name)
+      : servers(servers), seq(seq), name(std::move(name)) {}
+  GuildMember* member(int64_t accountSeq);
+  GuildMember& master();
+  int64_t weekPoint() const;
+  int32_t stampedYesterday() const { return static_cast<int32_t>(members.size() / 2); }
+  boost::json::object describe();  // as a GuildInfo
+  boost::json::object describe(const GuildMember& member) const;
+  // `more` are further keys of a GuildHistoryInfo.
+  void tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::Type type, const Player* who,
+            boost::json::object more = {});
+
+  Servers& servers;
+  const int64_t seq;
+  std::string name, notice, about;
+  int32_t mcc = 0;
+  bool takesMembers = true;
+  int64_t exp = 0;
+  std::vector<GuildMember> members;
+  std::vector<boost::json::object> board, history;  // the newest first
+
+  int32_t skin = 1;
+  std::vector<int32_t> skins{1};
+  int64_t skinResetTime = 0;
+  std::map<int32_t, int64_t> emblemEnds;
+  int64_t emblemCharge = 0;
+};
+
+class Guilds {
+ public:
+  explicit Guilds(Servers& servers);
+  Guild* find(int64_t seq);
+  Guild* of(const Player& player) { return find(player.userInfo.guildSeq); }
+  const std::vector<std::unique_ptr<Guild>>& all() const { return all_; }
+
+  Guild& found(const std::string& name, Player& master);
+  static int32_t room();  // for how many members
+  static void join(Guild& guild, Player& player, int32_t grade = GuildMember::Grade::GUILD_USER_USER);
+  void leave(Guild& guild, Player& player);  // the last one closes it
+  void close(Guild& guild);
+  // Everybody hears it in the guild's chat, and the player at the next login at the latest.
+  void banish(Guild& guild, Player& player, const Player& by);
+
+ private:
+  Servers& servers_;
+  std::vector<std::unique_ptr<Guild>> all_;
+};
+inline Guilds& guilds(Servers& servers) { return servers.state<Guilds>(); }
+
+// The week of the guild matches, from the tables.
+GuildWeekRankInfo guildWeek(Servers& servers);
+
+// Invitations and the like.
+struct GuildEvents {
+  std::vector<USER_GUILD_EVENT_INFO> all;  // by rising number
+};
+void addGuildEvent(Player& player, int32_t type, const Guild& guild);
+
+}  // namespace servers

@@ -1,0 +1,688 @@
+// What the guild's services are asked, and where their replies are kept.
+#include "app/friend_manager.h"
+#include "app/friend_requests.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/guild_support_json.h"
+#include "app/holdings.h"
+#include "app/misc_requests.h"
+#include "app/mission_link.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+
+namespace {
+
+using Answer = GuildManager::Answer;
+
+int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+GuildManager& guild() { return GuildManager::instance(); }
+
+// --- replies
+
+struct PacketReceiveGuildInfo : BaseGuildReceivePacket {
+  std::vector<GuildInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    ParseGuildInfoList(lstItem, root, "guildInfo");
+  }
+};
+
+struct PacketReceiveGuildRecommendList : BaseGuildReceivePacket {
+  std::vector<GuildInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    ParseGuildInfoList(lstItem, root, "lstGuildInfo");
+  }
+};
+
+struct PacketReceiveGuildUserInfo : BaseGuildReceivePacket {
+  std::optional<GuildUserInfo> item;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    if (const data::JsonNode user = root["guildUserInfo"]; user.exists() && !user.isNull())
+      item.emplace().ParseJson(user);
+  }
+};
+
+struct PacketReceiveGuildUserInfoList : BaseGuildReceivePacket {
+  std::vector<GuildUserInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstGuildUserInfo", lstItem);
+  }
+};
+
+struct PacketReceiveGuildBoardList : BaseGuildReceivePacket {
+  std::vector<GuildBoardInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstBoardNormal", lstItem);
+  }
+};
+
+struct PacketReceiveGuildHistory : BaseGuildReceivePacket {
+  std::vector<GuildHistoryInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstBoardHistory", lstItem);
+  }
+};
+
+struct PacketReceiveGuildStampInfo : BaseGuildReceivePacket {
+  std::vector<GuildStampInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstGuildStampInfo", lstItem);
+  }
+};
+
+struct PacketReceiveGuildRankInfo : BaseGuildReceivePacket {
+  GuildRankInfo info;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    info.ParseJson(root);
+  }
+};
+
+struct PacketReceiveGuildLastWeekRanker : BaseGuildReceivePacket {
+  std::vector<GuildInfo> lstGuildInfo;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    ParseGuildInfoList(lstGuildInfo, root, "lastWeekGuildRanker");
+  }
+};
+
+struct PacketReceiveGuildCoopInfo : BaseGuildReceivePacket {
+  int64_t guild_op_rank_point = 0;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("opRankPoint", guild_op_rank_point);
+  }
+};
+
+struct PacketReceiveGuildSchedule : BaseGuildReceivePacket {
+  GuildWeekRankInfo info;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    info.ParseJson(root);
+  }
+};
+
+struct PacketReceiveGuildEmblem : BaseGuildReceivePacket {
+  GuildEmblemInfo info;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    for (const data::JsonNode node : root["info"].elements()) {
+      int32_t place = 0;  // the keys count the table's rows, not the emblems' numbers
+      for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList)
+        node.read("emblem_activelimittime_" + std::to_string(++place), info.DicEmblemInfo[emblem.emblemID]);
+      node.read("emblem_charge", info.emblemChargePoint);
+    }
+  }
+};
+
+struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
+  GuildUserDonateInfo info;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    for (const data::JsonNode node : root["guildUserInfo"].elements()) {
+      node.read("donate_time", info.donate_time);
+      node.read("shop", info.shopCount);
+      for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList) {
+        const std::string id = std::to_string(emblem.emblemID);
+        auto& count = info.DicEmblemInfo[emblem.emblemID];
+        node.read("emblem_exp_" + id, count.donateCount), node.read("emblem_charge_" + id, count.chargeCount);
+      }
+    }
+  }
+};
+
+struct PacketReceiveGetGuildSkinMissionReward : BaseFriendReceivePacket {
+  std::vector<int64_t> lstMissionSeq;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    for (const data::JsonNode mission : root["guildSkinMissionRewardList"].elements())
+      mission.read("mission_seq", lstMissionSeq.emplace_back());
+  }
+};
+
+struct PacketReceiveGuildRaidSupportItem : BaseGuildReceivePacket {
+  std::map<int64_t, GuildRaidSupportSkill> _dicSkillItem;
+  std::map<int64_t, GuildRaidSupportGoods> _dicGoodsItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    read(root, "guildSupportItemSkillcard", "guildSupportUseSkillcard", _dicSkillItem);
+    read(root, "guildSupportItemGoods", "guildSupportUseGoods", _dicGoodsItem);
+  }
+
+ private:
+  template <class Item>
+  static void read(data::JsonNode root, std::string_view key, std::string_view usedKey,
+                   std::map<int64_t, Item>& items) {
+    std::vector<int64_t> used;  // their lenders
+    root.read(usedKey, used);
+    for (const data::JsonNode node : root[key].elements()) {
+      Item item;
+      ParseJson(node, item);
+      item.IsUsed = std::ranges::count(used, item.userSeq) > 0;
+      items.insert_or_assign(item.userSeq, item);
+    }
+  }
+};
+
+struct PacketGetGuildRaidGuildRankList : BaseGuildReceivePacket {
+  int64_t myRank = 0, myScore = 0;
+  std::vector<GuildInfo> _listGuildRaidRankGuild;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("myRank", myRank), root.read("myScore", myScore);
+    ParseGuildInfoList(_listGuildRaidRankGuild, root, "lstUserInfo");
+  }
+};
+
+struct PacketGetGuildRaidDamageRankList : BaseGuildReceivePacket {
+  int64_t myRank = 0, myScore = 0;
+  std::vector<GuildUserInfo> _listGuildRaidRankUser;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("myRank", myRank), root.read("myScore", myScore);
+    for (const data::JsonNode user : root["lstUserInfo"].elements())
+      _listGuildRaidRankUser.emplace_back().ParseRaidUserInfo(user);
+  }
+};
+
+struct PacketGetGuildRaidContributionRankList : BaseGuildReceivePacket {
+  std::vector<GuildRaidContributionInfo> _listContribution;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstUserInfo", _listContribution);
+  }
+};
+
+struct PacketReceiveGuildRaidUsePreset : BaseGuildReceivePacket {
+  std::optional<GuildRaidRankerUseEquipInfo> _guildRaidUseEquip;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    if (const data::JsonNode used = root["usePreset"]; used.exists() && !used.isNull())
+      _guildRaidUseEquip.emplace().ParseJson(used);
+  }
+};
+
+// --- requests
+
+// Of the player and their guild, with a reply that may bring nothing but its result.
+template <class Answered = BaseGuildReceivePacket>
+struct OfOwnGuild : BaseGuildSendPacket {
+  using Reply = Answered;
+  OfOwnGuild(SendType::Type name) : BaseGuildSendPacket(name) {}
+  int64_t userKey = ownKey(), guildSeq = ownGuild();
+  void fields(auto&& f) { FIELDS(userKey, guildSeq); }
+};
+
+template <class Answered>
+struct OfPlayer : BaseGuildSendPacket {
+  using Reply = Answered;
+  int64_t userKey = ownKey();
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+template <class Answered>
+struct OfSeason : BaseGuildSendPacket {
+  using Reply = Answered;
+  int64_t guildSeq;
+  int32_t season;
+  void fields(auto&& f) { FIELDS(guildSeq, season); }
+};
+
+struct PacketSendGuildInfo : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildInfo;
+  int64_t userKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, guildSeq); }
+};
+
+struct PacketSendGuildUserInfo : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildUserInfo;
+  int64_t userKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, guildSeq); }
+};
+
+struct PacketSendGuildSearchByMasterName : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildInfo;
+  int64_t userKey;
+  std::string masterName;
+  void fields(auto&& f) { FIELDS(userKey, masterName); }
+};
+
+struct PacketSendGuildSearchByGuildName : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildInfo;
+  int64_t userKey;
+  std::string guildName;
+  void fields(auto&& f) { FIELDS(userKey, guildName); }
+};
+
+struct PacketSendGuildBoardWrite : OfOwnGuild<> {
+  std::string comment;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(comment); }
+};
+
+struct PacketSendGuildNoticeWrite : OfOwnGuild<> {
+  std::string notice;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(notice); }
+};
+
+struct PacketSendGuildAboutWrite : OfOwnGuild<> {
+  std::string about;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(about); }
+};
+
+struct PacketSendGuildUpdateJoinFlag : OfOwnGuild<> {
+  int32_t join_flag;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(join_flag); }
+};
+
+struct PacketSendGuildInvite : BaseGuildSendPacket {
+  using Reply = BaseGuildReceivePacket;
+  int64_t userKey, invitedUserKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, invitedUserKey, guildSeq); }
+};
+
+struct PacketSendGuildBanish : BaseGuildSendPacket {
+  using Reply = BaseGuildReceivePacket;
+  int64_t userKey, banUserKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, banUserKey, guildSeq); }
+};
+
+struct PacketSendGuildUpdateUserGrade : OfOwnGuild<> {
+  int64_t targetUserKey;
+  int32_t targetGrade;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(targetUserKey, targetGrade); }
+};
+
+struct PacketSendGuildChangeMaster : OfOwnGuild<> {
+  int64_t targetUserKey;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(targetUserKey); }
+};
+
+struct PacketSendGuildChangeFlag : OfOwnGuild<> {
+  int32_t mcc;
+  void fields(auto&& f) { OfOwnGuild::fields(f), FIELDS(mcc); }
+};
+
+struct PacketSendGuildLastWeekRanker : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildLastWeekRanker;
+};
+
+struct PacketSendGuildCoopInfo : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildCoopInfo;
+  int64_t guildSeq, guild_op_rankname = 0;
+  void fields(auto&& f) { FIELDS(guildSeq, guild_op_rankname); }
+};
+
+struct PacketSendGuildEmblem : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildEmblem;
+  int64_t guildSeq;
+  void fields(auto&& f) { FIELDS(guildSeq); }
+};
+
+struct PacketSendGetGuildSkinMissionReward : BaseFriendSendPacket {
+  using Reply = PacketReceiveGetGuildSkinMissionReward;
+  int64_t userKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, guildSeq); }
+};
+
+struct PacketSendGuildRaidSupportItem : BaseGuildSendPacket {
+  using Reply = PacketReceiveGuildRaidSupportItem;
+  int32_t season;
+  int64_t userKey, guildSeq;
+  void fields(auto&& f) { FIELDS(season, userKey, guildSeq); }
+};
+
+template <class Answered>
+struct OfRaider : BaseGuildSendPacket {
+  using Reply = Answered;
+  int64_t userKey;
+  int32_t season;
+  void fields(auto&& f) { FIELDS(userKey, season); }
+};
+
+// Gives what `keep` makes of the outcome, once it has stored it.
+template <class Reply, class Keep>
+auto after(web::Sent<Reply> sent, Keep keep)
+    -> engine::Answer<std::invoke_result_t<Keep, web::Outcome<Reply>&>> {
+  using Result = std::invoke_result_t<Keep, web::Outcome<Reply>&>;
+  return engine::startFree([](web::Sent<Reply> sent, Keep keep) -> engine::Task<Result> {
+    web::Outcome<Reply> outcome = co_await sent;
+    co_return keep(outcome);
+  }(std::move(sent), std::move(keep)));
+}
+
+template <class Reply, class Keep>
+Answer stored(web::Sent<Reply> sent, Keep keep) {
+  return after(std::move(sent), [keep](web::Outcome<Reply>& outcome) {
+    if (outcome) keep(*outcome);
+    return bool(outcome);
+  });
+}
+
+template <class Reply>
+Answer done(web::Sent<Reply> sent) {
+  return stored(std::move(sent), [](const Reply&) {});
+}
+
+std::optional<GuildInfo> firstOf(const PacketReceiveGuildInfo& reply) {
+  return reply.lstItem.empty() ? std::nullopt : std::optional(reply.lstItem.front());
+}
+
+void keepFound(const PacketReceiveGuildInfo& reply) { guild()._searchResultGuildInfo = firstOf(reply); }
+
+template <class Reply>
+void keepInvitee(const Reply& reply) {
+  if (!reply.lstUserInfo.empty())
+    guild()._searchResultInviteGuildUserInfo.emplace().ParseUserInfo(reply.lstUserInfo.front());
+}
+
+void keepPictures() {
+  for (const GuildUserInfo& member : guild()._lstGuildUserInfo)
+    FriendManager::instance().UpdateUserPic(util::MakeUserPicInfo(member));
+}
+
+void keepSchedule(const GuildWeekRankInfo& week) {
+  auto& held = guild()._guildSchedule;
+  if (held && held->curOpRankName != week.curOpRankName) {  // a new round of the members' cooperation
+    holdings().userGuildInfo.guild_point = 0;
+    holdings().userGuildInfo.op_reward.fill(false);
+  }
+  held = week;
+}
+
+}  // namespace
+
+// --- guilds and members
+
+engine::Answer<std::optional<GuildInfo>> GuildManager::SendGuildInfo(int64_t seq, bool isLock) {
+  return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), seq}, isLock),
+               [](const auto& reply) { return reply ? firstOf(*reply) : std::nullopt; });
+}
+
+Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
+  return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), ownGuild()}, isLock),
+               [](const auto& reply) {
+                 const bool isFound = reply && reply->lstItem.size() == 1;
+                 guild()._ownerGuildInfo = isFound ? firstOf(*reply) : std::nullopt;
+                 return isFound;
+               });
+}
+
+Answer GuildManager::SendOwnerInfo(bool isLock) {
+  return after(web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock),
+               [](const auto& reply) {
+                 if (!reply || !reply->item) return false;
+                 guild()._ownerInfo = reply->item;
+                 return true;
+               });
+}
+
+Answer GuildManager::SendGuildUserInfo(int64_t userKey, int64_t guildSeq, bool isLock) {
+  return after(web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, userKey, guildSeq}, isLock),
+               [](const auto& reply) { return reply && reply->item; });
+}
+
+Answer GuildManager::SendGuildUserInfoList(bool isLock) {
+  _lstGuildUserInfo.clear();
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserInfoList}, isLock),
+                [](const auto& reply) {
+                  guild()._lstGuildUserInfo = reply.lstItem;
+                  std::ranges::stable_sort(guild()._lstGuildUserInfo, {}, &GuildUserInfo::grade);
+                  keepPictures();
+                });
+}
+
+Answer GuildManager::SendGuildUserRankList(bool isLock) {
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserInfoList>{SendType::GuildUserRankList}, isLock),
+                [](const auto& reply) {
+                  auto& members = guild()._lstGuildUserInfo;
+                  for (const GuildUserInfo& ranked : reply.lstItem) {
+                    const auto member =
+                        std::ranges::find(members, ranked.account_seq, &GuildUserInfo::account_seq);
+                    if (member == members.end()) continue;
+                    member->week_rankpoint = ranked.week_rankpoint;
+                    member->week_rankname = ranked.week_rankname;
+                  }
+                  keepPictures();
+                });
+}
+
+Answer GuildManager::SendGuildRecommendList(bool isLock) {
+  _lstGuildRecommend.clear();
+  return stored(web::send(OfPlayer<PacketReceiveGuildRecommendList>{SendType::GuildRecommendList}, isLock),
+                [](const auto& reply) {
+                  guild()._lstGuildRecommend = reply.lstItem;
+                  std::erase_if(guild()._lstGuildRecommend,
+                                [](const GuildInfo& one) { return !one.join_flag; });
+                });
+}
+
+Answer GuildManager::SendGuildSearchByMasterName(const std::string& nick, bool isLock) {
+  _searchResultGuildInfo.reset();
+  return stored(
+      web::send(PacketSendGuildSearchByMasterName{SendType::GuildSearchByMasterName, ownKey(), nick}, isLock),
+      keepFound);
+}
+
+Answer GuildManager::SendGuildSearchByGuildName(const std::string& name, bool isLock) {
+  _searchResultGuildInfo.reset();
+  return stored(
+      web::send(PacketSendGuildSearchByGuildName{SendType::GuildSearchByGuildName, ownKey(), name}, isLock),
+      keepFound);
+}
+
+Answer GuildManager::SendGuildUserSearchInfo(const std::string& seq) {
+  _searchResultInviteGuildUserInfo.reset();
+  return stored(WebNetworkMgr::SendGetUsersInfo({}, seq, web::locked),
+                [](const auto& reply) { keepInvitee(reply); });
+}
+
+Answer GuildManager::SendGuildUserSearchInfoByNick(const std::string& nick) {
+  _searchResultInviteGuildUserInfo.reset();
+  return stored(WebNetworkMgr::SendGetUsersInfoByNickName({}, nick),
+                [](const auto& reply) { keepInvitee(reply); });
+}
+
+Answer GuildManager::SendGuildBoardList(bool isLock) {
+  _lstGuildBoardInfo.clear();
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildBoardList>{SendType::GuildBoardList}, isLock),
+                [](const auto& reply) { guild()._lstGuildBoardInfo = reply.lstItem; });
+}
+
+Answer GuildManager::SendGuildBoardWrite(const std::string& msg, bool isLock) {
+  return engine::startFree([](Answer written, bool isLock) -> engine::Task<bool> {
+    co_return co_await written&& co_await guild().SendGuildBoardList(isLock);
+  }(done(web::send(PacketSendGuildBoardWrite{SendType::GuildBoardWrite, msg}, isLock)), isLock));
+}
+
+Answer GuildManager::SendGuildHistory(bool isLock) {
+  _lstGuildHistoryInfo.clear();
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildHistory>{SendType::GuildHistory}, isLock),
+                [](const auto& reply) { guild()._lstGuildHistoryInfo = reply.lstItem; });
+}
+
+// --- changes
+
+Answer GuildManager::SendGuildNoticeWrite(const std::string& msg, bool isLock) {
+  return done(web::send(PacketSendGuildNoticeWrite{SendType::GuildNoticeWrite, msg}, isLock));
+}
+
+Answer GuildManager::SendGuildAboutWrite(const std::string& msg, bool isLock) {
+  return done(web::send(PacketSendGuildAboutWrite{SendType::GuildAboutWrite, msg}, isLock));
+}
+
+Answer GuildManager::SendGuildUpdateJoinFlag(bool flag, bool isLock) {
+  return done(web::send(PacketSendGuildUpdateJoinFlag{SendType::GuildUpdateJoinFlag, flag ? 1 : 0}, isLock));
+}
+
+Answer GuildManager::SendGuildInvite(int64_t seq, bool isLock) {
+  return done(web::send(PacketSendGuildInvite{SendType::GuildInvite, ownKey(), seq, ownGuild()}, isLock));
+}
+
+Answer GuildManager::SendGuildBanish(int64_t seq, bool isLock) {
+  return done(web::send(PacketSendGuildBanish{SendType::GuildBanish, ownKey(), seq, ownGuild()}, isLock));
+}
+
+Answer GuildManager::SendGuildUpdateUserGrade(const GuildUserInfo& targetInfo, Grade::Type targetGrade) {
+  return done(web::send(
+      PacketSendGuildUpdateUserGrade{SendType::GuildUpdateUserGrade, targetInfo.account_seq, targetGrade},
+      web::locked));
+}
+
+Answer GuildManager::SendGuildChangeMaster(const GuildUserInfo& targetInfo) {
+  return done(web::send(PacketSendGuildChangeMaster{SendType::GuildChangeMaster, targetInfo.account_seq},
+                        web::locked));
+}
+
+Answer GuildManager::SendGuildChangeFlag(int32_t mcc) {
+  return done(web::send(PacketSendGuildChangeFlag{SendType::GuildChangeFlag, mcc}, web::locked));
+}
+
+Answer GuildManager::SendGuildMasterDelegation() {
+  return done(web::send(OfOwnGuild<>{SendType::GuildMasterDelegation}, web::locked));
+}
+
+// --- activity
+
+Answer GuildManager::SendGuildStampInfo() {
+  _guildStampInfo.reset();
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildStampInfo>{SendType::GuildStampInfo}, web::locked),
+                [](const auto& reply) {
+                  const int64_t yesterday = TimeManager::NowDayTime() - TimeManager::DAY_SEC;
+                  for (const GuildStampInfo& day : reply.lstItem)
+                    if (day.standard_stamp_time == yesterday) guild()._guildStampInfo = day;
+                });
+}
+
+Answer GuildManager::SendGuildStamp() {
+  return done(web::send(OfOwnGuild<>{SendType::GuildStamp}, web::locked));
+}
+
+Answer GuildManager::SendGuildStampReward() {
+  return stored(web::send(OfOwnGuild<>{SendType::GuildStampReward}, web::locked), [](const auto&) {
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_GUILD_ATTENDANCE_REWARD);
+  });
+}
+
+Answer GuildManager::SendGuildSchedule(bool isLock) {
+  constexpr auto asked = "SendGuildSchedule";
+  schedules().AddPacket(asked);
+  return after(web::send(OfPlayer<PacketReceiveGuildSchedule>{SendType::GuildSchedule}, isLock),
+               [](const auto& reply) {
+                 if (reply) keepSchedule(reply->info);
+                 schedules().RemovePacket(asked);
+                 return bool(reply);
+               });
+}
+
+Answer GuildManager::SendGuildRankInfo() {
+  _guildRankInfo = {};
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildRankInfo>{SendType::GuildRankInfo}, web::locked),
+                [](const auto& reply) {
+                  GuildRankInfo& ranks = guild()._guildRankInfo = reply.info;
+                  for (auto* list : {&ranks._lstTopRank, &ranks._lstMyRankAround})
+                    std::ranges::stable_sort(*list, {}, &GuildInfo::rank);
+                });
+}
+
+Answer GuildManager::SendGuildLastWeekRanker() {
+  _lstLastWeekRanker.clear();
+  return stored(
+      web::send(PacketSendGuildLastWeekRanker{SendType::GuildLastWeekRanker}), [](const auto& reply) {
+        guild()._lstLastWeekRanker = reply.lstGuildInfo;
+        std::ranges::stable_sort(guild()._lstLastWeekRanker, std::greater(), &GuildInfo::week_rankpoint);
+      });
+}
+
+engine::Answer<int64_t> GuildManager::SendOwnerGuildCoopInfo(bool isLock) {
+  return after(web::send(PacketSendGuildCoopInfo{SendType::GuildOpRankPoint, ownGuild()}, isLock),
+               [](const auto& reply) { return reply ? reply->guild_op_rank_point : int64_t(-1); });
+}
+
+Answer GuildManager::SendGuildEmblem(bool isLock) {
+  return stored(web::send(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock),
+                [](const auto& reply) { guild()._guildEmblemInfo = reply.info; });
+}
+
+Answer GuildManager::SendGuildUserDonate(bool isLock) {
+  return stored(web::send(OfOwnGuild<PacketReceiveGuildUserDonate>{SendType::GuildUserDonate}, isLock),
+                [](const auto& reply) { guild()._guildUserDonateInfo = reply.info; });
+}
+
+Answer GuildManager::SendGetGuildSkinMissionReward(bool isLock) {
+  return stored(web::send(PacketSendGetGuildSkinMissionReward{SendType::GetGuildSkinMissionReward, ownKey(),
+                                                              ownGuild()},
+                          isLock),
+                [](const auto& reply) { guild()._lstGuildSkinMissionReward = reply.lstMissionSeq; });
+}
+
+Answer GuildManager::SendInsertSkinDirect(int32_t skinID) {
+  return stored(WebNetworkMgr::SendInsertSkinDirect({}, skinID, web::locked), [](const auto& reply) {
+    auto& shown = guild()._lstShownDirectionSkin;
+    if (std::ranges::count(shown, reply.skinID) == 0) shown.push_back(reply.skinID);
+  });
+}
+
+Answer GuildManager::SendGetSkinDirectList() {
+  return stored(WebNetworkMgr::SendGetSkinDirectList({}, web::unlocked),
+                [](const auto& reply) { guild()._lstShownDirectionSkin = reply.lstSkinID; });
+}
+
+// --- the raid
+
+Answer GuildManager::SendGetGuildRaidSupportItemList(int64_t userKey, int64_t guildSeq, int32_t season,
+                                                     bool isLock) {
+  return stored(
+      web::send(PacketSendGuildRaidSupportItem{SendType::GuildRaidSupportItem, season, userKey, guildSeq},
+                isLock),
+      [](const auto& reply) {
+        guild()._dicGuildRaidSkillItem = reply._dicSkillItem;
+        guild()._dicGuildRaidGoodsItem = reply._dicGoodsItem;
+      });
+}
+
+Answer GuildManager::SendGuildRaidGuildRankList(int64_t guildSeq, int32_t season, bool isLock) {
+  return stored(
+      web::send(OfSeason<PacketGetGuildRaidGuildRankList>{SendType::GuildRaidGuildRankList, guildSeq, season},
+                isLock),
+      [](const auto& reply) {
+        if (auto& own = guild()._ownerGuildInfo) own->raidRank = reply.myRank, own->raidPoint = reply.myScore;
+        guild()._lstGuildRaidRankInfo = reply._listGuildRaidRankGuild;
+      });
+}
+
+Answer GuildManager::SendGuildRaidDamageRankList(int64_t userKey, int32_t season, bool isLock) {
+  return stored(web::send(OfRaider<PacketGetGuildRaidDamageRankList>{SendType::GuildRaidDamageRankList,
+                                                                     userKey, season},
+                          isLock),
+                [](const auto& reply) {
+                  if (auto& own = guild()._ownerInfo)
+                    own->raidRank = reply.myRank, own->raidPoint = reply.myScore;
+                  guild()._lstGuildRaidRankUserInfo = reply._listGuildRaidRankUser;
+                });
+}
+
+engine::Answer<std::optional<std::vector<GuildRaidContributionInfo>>>
+GuildManager::SendGuildRaidContributionRankList(int64_t guildSeq, int32_t season, bool isLock) {
+  return after(
+      web::send(OfSeason<PacketGetGuildRaidContributionRankList>{SendType::GuildRaidContributionRankList,
+                                                                 guildSeq, season},
+                isLock),
+      [](const auto& reply) { return reply ? std::optional(reply->_listContribution) : std::nullopt; });
+}
+
+engine::Answer<std::optional<GuildRaidRankerUseEquipInfo>> GuildManager::SendGuildRaidUsePreset(
+    int64_t accountSeq, int32_t season, bool isLock) {
+  return after(
+      web::send(OfRaider<PacketReceiveGuildRaidUsePreset>{SendType::GuildRaidUsePreset, accountSeq, season},
+                isLock),
+      [](const auto& reply) { return reply ? reply->_guildRaidUseEquip : std::nullopt; });
+}

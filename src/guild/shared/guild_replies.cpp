@@ -1,0 +1,280 @@
+// What the game server's replies change, wherever the player is.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/holdings.h"
+#include "app/item_holds.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "app/tickets.h"
+#include "core/mlog.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "guild/shared/guild_events.h"
+#include "guild/shared/guild_requests.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/errors.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/guild_shop.h"
+#include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using namespace NetworkProcess;
+using net::Store;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+GuildManager& guild() { return GuildManager::instance(); }
+
+const GUILD_COMMON_REWARD* commonReward(int32_t type) {
+  return data::firstWhere(DataManager::get()._guildCommonRewardList,
+                          [&](const GUILD_COMMON_REWARD& row) { return row.type == type; });
+}
+
+// --- membership
+
+template <class Reply>
+void enterGuild(const Reply& reply) {
+  global().OwnerInfo.guildSeq = reply.guildSeq, global().OwnerInfo.guildName = reply.guildName;
+  holdings().userGuildInfo = reply.userGuildInfo;
+}
+
+void leaveGuild() {
+  global().OwnerInfo.guildSeq = 0, global().OwnerInfo.guildName = {};
+  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
+  guild().Clear();
+  marksChanged()();
+  Send_CG_UPDATE_USER_GUILD_INFO();
+}
+
+const Store membership[] = {
+    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply), ReceiveWallet(reply.walletInfo); }),
+    Store([](const P_GC_JOIN_GUILD& reply) {
+      enterGuild(reply);
+      guildEvents().drop(reply.guildSeq);
+      Send_CG_USER_GUILD_MISSION_LIST(-1);
+    }),
+    Store([](const P_GC_LEAVE_GUILD&) { leaveGuild(); }),
+    Store([](const P_GC_DELETE_GUILD&) { leaveGuild(); }),
+    Store([](const P_GC_CHANGE_GUILDNAME& reply) {
+      global().OwnerInfo.guildName = reply.nickName;
+      if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
+      ReceiveWallet(reply.userWalletInfo);
+    }),
+    Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
+      if (auto& own = guild()._ownerGuildInfo)
+        own->equip_skin_id = reply.skinID, own->guild_skin_reset_time = reply.resetTime;
+    }),
+};
+
+// --- the week; the mailbox takes the rewards
+
+const Store activity[] = {
+    Store([](const P_GC_REWARD_GUILD_COOP& reply) {
+      holdings().userGuildInfo = reply.userGuildInfo;
+      PopupManager::ShowToastID("s1907");
+    }),
+    Store([](const P_GC_BUY_GUILD_PLAY_COUNT& reply) {
+      holdings().userGuildInfo = reply.userGuildInfo;
+      ReceiveWallet(reply.walletInfo);
+    }),
+};
+
+// --- donations and shop
+
+void donatedForShop(const P_GC_DONATE_GUILD_SHOP& reply) {
+  inventory().AddOrUpdateOtherItem(reply.userItemOther);
+  const int64_t before = guild()._ownerInfo ? guild()._ownerInfo->donate_point : 0;
+  if (auto& own = guild()._ownerInfo) own->donate_point = reply.donate_Point;
+  ++guild()._guildUserDonateInfo.shopCount;
+  const USER_MAIL_INFO& reward = reply.rewardMailInfo;
+  PopupManager::ShowToast(text::of("result_guildshop_donate", reply.donate_Point - before,
+                                   StringManager::Instance().GetItemCountString(
+                                       reward.itemType, reward.itemValue, reward.iteminfo_ID, false)));
+}
+
+void tellBought(const std::string& what) {
+  PopupManager::ShowPopupEx({.message = text::of("guildshop_buy_success", what)});
+}
+
+void bought(const P_GC_BUY_GUILD_SHOP& reply) {
+  enum ShopType { normal, buff };
+  const DataManager& tables = DataManager::get();
+  inventory().AddOrUpdateOtherItem(reply.userItemInfo);
+  if (reply.guildShopType == normal) {
+    const auto* row = data::firstWhere(
+        tables._guildShopInfoNormalList,
+        [&](const GUILD_SHOP_INFO_NORMAL& one) { return one.id == reply.guildShopNormalID; });
+    if (!row) return MLog::LogError("unknown guild shop product " + std::to_string(reply.guildShopNormalID));
+    tellBought(StringManager::Instance().GetItemCountString(row->rewardItem, false));
+  } else if (reply.guildShopType == buff) {
+    auto& held = global().EquipInfo.userGuildShop;
+    const auto place = std::ranges::find_if(
+        held, [&](const USER_GUILD_SHOP& one) { return one.seq == reply.userGuildShop.seq || one.seq == 0; });
+    if (place != held.end()) *place = reply.userGuildShop;
+    const auto* row = data::firstWhere(tables._guildShopInfoBuffList, [&](const GUILD_SHOP_INFO_BUFF& one) {
+      return one.id == reply.userGuildShop.productID;
+    });
+    if (!row) return MLog::LogError("unknown guild buff " + std::to_string(reply.userGuildShop.productID));
+    tellBought(text::of(row->nameStringIndex));
+  }
+}
+
+const Store economy[] = {
+    Store(donatedForShop),
+    Store(bought),
+    Store([](const P_GC_USER_GUILD_SHOP_INFO& told) {
+      global().EquipInfo.userGuildShop = told.userGuildShop;
+      inventory().UpdateOtherItem(told.guildCoinInfo);
+    }),
+    Store([](const P_GC_DONATE_GUILD_COIN& reply) {
+      constexpr int32_t coinDonation = 1;
+      inventory().AddOrUpdateOtherItem(reply.userItemOther);
+      if (auto& own = guild()._ownerInfo)
+        own->donate_point = reply.donate_Point, own->guildCoin_donate_count = reply.donate_Count;
+      if (auto& own = guild()._ownerGuildInfo) own->guild_exp = reply.guildExp;
+      if (const auto* row = commonReward(coinDonation))
+        PopupManager::ShowToastID("s_guild_donate_toast", {row->exp});
+    }),
+};
+
+// --- emblems
+
+const Store emblems[] = {
+    Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
+      constexpr int32_t emblemCharge = 5;
+      inventory().AddOrUpdateOtherItem(reply.userItemInfo);
+      if (auto& held = guild()._guildEmblemInfo) held->emblemChargePoint = reply.charge_point;
+      if (const auto* row = commonReward(emblemCharge))
+        PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
+    }),
+    Store([](const P_GC_USE_GUILD_EMBLEM& reply) {
+      USER_EQUIP_INFO& equipped = global().EquipInfo;
+      if (reply.emblemID < 1 || reply.emblemID > std::ssize(equipped.guildEmblemID))
+        return MLog::LogError("unknown guild emblem " + std::to_string(reply.emblemID));
+      equipped.guildEmblemID[reply.emblemID - 1] = reply.emblemID;
+      equipped.guildEmblemLimitTime[reply.emblemID - 1] = reply.limitTime;
+      equipped.guildEmblemLevel = guild().GetGuildLevel();
+      if (auto& held = guild()._guildEmblemInfo) {
+        held->DicEmblemInfo[reply.emblemID] = reply.limitTime;
+        held->emblemChargePoint = reply.charge_point;
+      }
+    }),
+};
+
+// --- dispatches
+
+// The reward at a place that the server names from 1 on.
+void keepReward(const GUILD_DISPATCH_REWARD_INFO& info) {
+  auto& rewards = guild()._arrGuildDispatchRewardInfo;
+  if (info.index >= 1 && info.index <= std::ssize(rewards)) rewards[info.index - 1] = info;
+}
+
+void keepOwnPart(const P_GC_GUILD_DISPATCH_REWARD& reply) {
+  for (GUILD_DISPATCH_USER_INFO& part : guild()._lstGuildDispatchUserInfo)
+    if (part.index == reply.info.index) part = reply.info;
+  auto& rewards = guild()._arrGuildDispatchRewardInfo;
+  for (const ITEM_BASE& reward : reply.masterRewardInfo)
+    if (reward.itemType == Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN && reward.itemValue > 0 &&
+        reward.itemInfoID >= 1 && reward.itemInfoID <= std::ssize(rewards))
+      rewards[reward.itemInfoID - 1].coinCount = static_cast<int32_t>(reward.itemValue);
+}
+
+const Store dispatches[] = {
+    Store([](const P_GC_GUILD_DISPATCH_INFO& reply) { setGuildDispatch(reply.info); }),
+    Store([](const P_GC_GUILD_DISPATCH_REWARD_INFO& reply) {
+      guild()._arrGuildDispatchRewardInfo = reply.info;
+    }),
+    Store([](const P_GC_GUILD_DISPATCH_SEND& reply) {
+      setGuildDispatch(reply.info), keepReward(reply.rewardInfo);
+    }),
+    Store([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
+      inventory().UpdateOtherItem(reply.itemInfo);
+      keepReward(reply.info);
+    }),
+    Store([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD& reply) {
+      if (auto& info = guild().GuildDispatchInfo) info->changeDispatchCount = reply.changeDispatchCount;
+      keepReward(reply.info);
+    }),
+    Store(keepOwnPart),
+    Store([](const P_GC_GUILD_DISPATCH_USER_INFO& reply) {
+      guild()._lstGuildDispatchUserInfo.assign(reply.info.begin(), reply.info.end());
+    }),
+    Store([](const P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE& reply) {
+      keepReward(reply.info);
+      if (auto& info = guild().GuildDispatchInfo) info->beforeRewardId = -1;
+    }),
+    // Who was refused with old facts gets new ones.
+    Store([](const P_GC_ERROR& error) {
+      using Code = PACKET_ERROR_CODE;
+      constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
+      if (error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == refused)
+        Send_CG_GUILD_DISPATCH_INFO();
+      else if ((error.errorCode == Code::ERROR_GUILD_DISPATCH_SEND && error.errorValue == outdated) ||
+               (error.errorCode == Code::ERROR_GUILD_DISPATCH_CHANGE_REWARD &&
+                error.errorValue == tooFewCoins))
+        Send_CG_GUILD_DISPATCH_REWARD_INFO();
+    }),
+};
+
+// --- the raid
+
+const Store raid[] = {
+    Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {
+      tickets().UserGuildRaidInfo = reply.userInfo;
+      Send_CG_GUILD_RAID_EQUIP_INFO();
+    }),
+    Store([](const P_GC_GUILD_RAID_EQUIP_INFO& reply) {
+      auto& teams = global().UserGuildRaidEquipInfo;
+      teams.assign(reply.equipInfo.begin(), reply.equipInfo.end());
+      for (size_t i = 0; i < teams.size(); ++i) teams[i].slotNumber = static_cast<int32_t>(i) + 1;
+    }),
+    Store([](const P_GC_GUILD_RAID_SUPPORT_ITEM&) {
+      guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
+                                              schedules().UserGuildRaidSchedule.season);
+    }),
+    Store([](const P_GC_GUILD_RAID_REWARD& reply) {
+      MLog::Log("GuildRaidReward season:" + std::to_string(reply.season));
+      tickets().UserGuildRaidInfo = reply.info;
+    }),
+    Store([](const P_GC_GUILD_RAID_BUY_TICKET& reply) {
+      tickets().UserGuildRaidInfo = reply.info;
+      ReceiveWallet(reply.userWalletInfo);
+    }),
+};
+
+// --- the lobby's mark: yesterday's stamp is the last one, or nothing is lent to the raid
+
+const MarkSource news{Mark::guild, [] {
+                        const auto& member = guild()._ownerInfo;
+                        const int64_t today = TimeManager::NowDayTime();
+                        const bool hasToStamp = member && member->stamp_time < today &&
+                                                member->stamp_time >= today - TimeManager::DAY_SEC;
+                        return hasToStamp ||
+                               (GuildManager::IsGuildJoin() && !guild().IsRegistRaidSupportItem());
+                      }};
+
+}  // namespace
+
+void planDispatchReminder() {
+  const auto& info = guild().GuildDispatchInfo;
+  const auto& member = guild()._ownerInfo;
+  auto& reminder = reminderFacts().guildDispatch = std::nullopt;
+  if (info && member) reminder = ReminderFacts::Dispatch{info->startTime, member->join_time};
+  LocalPushController::SetPushGuildDispatch();
+}
+
+void setGuildDispatch(const GUILD_DISPATCH_INFO& info) {
+  guild().GuildDispatchInfo = info;
+  planDispatchReminder();
+}

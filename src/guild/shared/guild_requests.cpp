@@ -1,0 +1,171 @@
+#include "guild/shared/guild_requests.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/guild_shop.h"
+
+namespace {
+
+int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+
+// A zero has to end the text, so it may fill all bytes but the last.
+template <int N>
+bool put(data::Text<N>& field, const std::string& text) {
+  if (text.size() >= N) {
+    MLog::LogCritical("guildName length is too long:" + std::to_string(text.size()));
+    return false;
+  }
+  field = text;
+  return true;
+}
+
+}  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc) {
+  P_CG_CREATE_GUILD request;
+  request.mcc = mcc;
+  return put(request.guildName, guildName) ? net::send(request) : net::Sent();
+}
+
+net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq) {
+  P_CG_JOIN_GUILD request;
+  request.guildSeq = seq, request.bypass = bypass, request.guildeventSeq = guildeventSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LEAVE_GUILD() {
+  P_CG_LEAVE_GUILD request;
+  request.guildSeq = ownGuild();
+  return net::send(request);
+}
+
+net::Sent Send_CG_DELETE_GUILD() {
+  P_CG_DELETE_GUILD request;
+  request.guildSeq = ownGuild();
+  return net::send(request);
+}
+
+net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName) {
+  P_CG_BANISH_GUILD request;
+  request.guildSeq = ownGuild(), request.mcc = GameGlobal::Instance().OwnerInfo.mcc;
+  request.targetSeq = targetSeq, request.targetName = data::Text<61>::cut(targetName);
+  return net::send(request);
+}
+
+net::Sent Send_CG_CHANGE_GUILDNAME(const std::string& guildName) {
+  P_CG_CHANGE_GUILDNAME request;
+  return put(request.guildName, guildName) ? net::send(request) : net::Sent();
+}
+
+net::Sent Send_CG_CHANGE_GUILD_SKIN(int32_t skinID) {
+  P_CG_CHANGE_GUILD_SKIN request;
+  request.skinID = skinID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_LIBERATION_GUILD_SKIN(int64_t missionSeq) {
+  P_CG_LIBERATION_GUILD_SKIN request;
+  request.missionSeq = missionSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USE_RANK_REWARD_GUILD(const std::string& rankName) {
+  P_CG_USE_RANK_REWARD_GUILD request;
+  return put(request.week_rankname, rankName) ? net::send(request) : net::Sent();
+}
+
+net::Sent Send_CG_REWARD_GUILD_COOP(int64_t guildSeq, int32_t rewardCoopGrade) {
+  P_CG_REWARD_GUILD_COOP request;
+  request.guildSeq = guildSeq, request.rewardCoopGrade = rewardCoopGrade;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_GUILD_PLAY_COUNT() { return net::send(P_CG_BUY_GUILD_PLAY_COUNT()); }
+
+net::Sent Send_CG_DONATE_GUILD_COIN(int64_t userItemSeq) {
+  P_CG_DONATE_GUILD_COIN request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_DONATE_GUILD_SHOP(int64_t userItemSeq) {
+  P_CG_DONATE_GUILD_SHOP request;
+  request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_GUILD_SHOP(int64_t userItemSeq, int32_t productID, int32_t shopLevel,
+                                 int32_t shopType) {
+  P_CG_BUY_GUILD_SHOP request;
+  request.userItemSeq = userItemSeq, request.productID = productID;
+  request.shopLevel = shopLevel, request.shopType = shopType;
+  return net::send(request);
+}
+
+net::Sent Send_CG_DONATE_GUILD_EMBLEM(int32_t emblemID, int64_t userItemSeq) {
+  P_CG_DONATE_GUILD_EMBLEM request;
+  request.emblemID = emblemID, request.userItemSeq = userItemSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_CHARGE_GUILD_EMBLEM(int64_t itemSeq, int32_t deltaCount) {
+  P_CG_CHARGE_GUILD_EMBLEM request;
+  request.userItemSeq = itemSeq, request.count = deltaCount;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USE_GUILD_EMBLEM(int32_t emblemID, int32_t level) {
+  P_CG_USE_GUILD_EMBLEM request;
+  request.emblemID = emblemID, request.level = level;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GUILD_DISPATCH_INFO() { return net::send(P_CG_GUILD_DISPATCH_INFO()); }
+net::Sent Send_CG_GUILD_DISPATCH_REWARD_INFO() { return net::send(P_CG_GUILD_DISPATCH_REWARD_INFO()); }
+net::Sent Send_CG_GUILD_DISPATCH_SUPPORT() { return net::send(P_CG_GUILD_DISPATCH_SUPPORT()); }
+net::Sent Send_CG_GUILD_DISPATCH_REWARD() { return net::send(P_CG_GUILD_DISPATCH_REWARD()); }
+net::Sent Send_CG_GUILD_DISPATCH_USER_INFO() { return net::send(P_CG_GUILD_DISPATCH_USER_INFO()); }
+
+net::Sent Send_CG_GUILD_DISPATCH_SEND(int32_t selectIndex, int32_t selectTimePreset, int32_t dispatchId) {
+  P_CG_GUILD_DISPATCH_SEND request;
+  request.select_Index = selectIndex, request.select_time_preset = selectTimePreset;
+  request.select_dispatch_id = dispatchId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GUILD_DISPATCH_CHANGE_REWARD(int32_t selectIndex) {
+  P_CG_GUILD_DISPATCH_CHANGE_REWARD request;
+  request.selectIndex = selectIndex;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE(int32_t selectIndex) {
+  P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE request;
+  request.selectIndex = selectIndex;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GUILD_RAID_SCHEDULE() { return net::send(P_CG_GUILD_RAID_SCHEDULE()); }
+net::Sent Send_CG_GUILD_RAID_USER_INFO() { return net::send(P_CG_GUILD_RAID_USER_INFO()); }
+net::Sent Send_CG_GUILD_RAID_EQUIP_INFO() { return net::send(P_CG_GUILD_RAID_EQUIP_INFO()); }
+net::Sent Send_CG_GUILD_RAID_REWARD() { return net::send(P_CG_GUILD_RAID_REWARD()); }
+net::Sent Send_CG_GUILD_RAID_BUY_TICKET() { return net::send(P_CG_GUILD_RAID_BUY_TICKET()); }
+
+net::Sent Send_CG_GUILD_RAID_EQUIP(const std::array<USER_GUILD_RAID_EQUIP_INFO, 4>& equipInfo) {
+  P_CG_GUILD_RAID_EQUIP request;
+  request._equipInfo = equipInfo;
+  return net::send(request);
+}
+
+net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportSkill) {
+  P_CG_GUILD_RAID_SUPPORT_ITEM request;
+  request.goodsSeq = supportGoods, request.skillcardSeq = supportSkill;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -67,6 +67,8 @@ TEST_F(Room, TheHostInvitesAFriendAndTheyPlay) {
   tap("btn_friend");
   EXPECT_FALSE(sees("btn_invite"));
   EXPECT_TRUE(sees("btn_wait"));
+  servers().replace("/guild/GuildUserInfoList",
+                    [](const servers::WebRequest&) { return servers::success(); });
   tap("Guild");
   EXPECT_TRUE(shows("no guild mate"));
   bob.join(player().id), waitFor("Starting in"), pass(1), picture("room_counting");
@@ -115,15 +117,19 @@ TEST_F(Room, APairGoesOnToSearchForOpponents) {
 }
 
 TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
-  const auto member = [](int64_t id, const char* name, int64_t matches, bool takesPart) {
-    GuildUserInfo one;
-    one.account_seq = id, one.nickname = name, one.login_time = 1, one.iteminfo_char_ID = 1;
-    one.LadderPlayCnt = matches, one.participate_guild_game = takesPart;
-    return one;
-  };
   Friend bob(servers(), "Bob");
-  GuildManager::instance()._lstGuildUserInfo = {member(71, "Fresh", 4, true), member(72, "Idle", 9, false),
-                                                member(bob.account.id, "Bob", 9, true)};
+  GuildUserInfo& known = GuildManager::instance()._lstGuildUserInfo.emplace_back();
+  known.account_seq = bob.account.id, known.nickname = "Bob";
+  servers().replace("/guild/GuildUserInfoList", [id = bob.account.id](const servers::WebRequest&) {
+    const auto member = [](int64_t account, const char* name, int64_t matches, bool takesPart) {
+      return boost::json::object{{"account_seq", account},   {"nickname", name},
+                                 {"login_time", 1},          {"iteminfo_char_ID", 1},
+                                 {"LadderPlayCnt", matches}, {"participate_guild_game", takesPart}};
+    };
+    return servers::success(
+        {{"lstGuildUserInfo", boost::json::array{member(71, "Fresh", 4, true), member(72, "Idle", 9, false),
+                                                 member(id, "Bob", 9, true)}}});
+  });
   gameState<AgitData>().guestAcountSeq = bob.account.id;
   host(Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
   EXPECT_TRUE(shows("You have invited Bob."));

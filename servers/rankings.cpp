@@ -1,4 +1,5 @@
-// The rankings and their rewards. A ladder's round is a week; the first one began today, at the servers' start.
+// The rankings and their rewards. A ladder's round is a week; the first one began today, at the servers'
+// start.
 #include "servers/rankings.h"
 
 #include <algorithm>
@@ -21,9 +22,9 @@ namespace {
 
 constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
 constexpr int32_t normalRounds = 5, newbieRounds = 4, damageRounds = 7;
-constexpr int ranked = 140;             // of the other people
-constexpr int32_t people = 5200;        // in a ladder
-constexpr int64_t pointsPerRank = 48;   // between two of them
+constexpr int ranked = 140;            // of the other people
+constexpr int32_t people = 5200;       // in a ladder
+constexpr int64_t pointsPerRank = 48;  // between two of them
 
 const DataManager& tables() { return DataManager::get(); }
 
@@ -76,7 +77,8 @@ int32_t roundsOf(const Player& player) {
 int64_t pointsOfPerson(int number) { return 7000 - number * pointsPerRank; }
 
 int32_t rankOf(const Player& player) {
-  const int64_t ahead = std::max<int64_t>(0, 7000 - player.record.ladder_point + pointsPerRank - 1) / pointsPerRank;
+  const int64_t ahead =
+      std::max<int64_t>(0, 7000 - player.record.ladder_point + pointsPerRank - 1) / pointsPerRank;
   return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
 }
 
@@ -91,7 +93,8 @@ void rankByPoints(Player& player) {
   USER_GAME_RECORD& record = player.record;
   record.ladder_grade = gradeOf(record.ladder_point);
   for (const LADDER_POINT_REWARD& step : tables().CurrentSeasonLadderPointRewardInfos(1))
-    if (step.LP <= record.ladder_point) record.ladderPointReward = std::max(record.ladderPointReward, step.LP);
+    if (step.LP <= record.ladder_point)
+      record.ladderPointReward = std::max(record.ladderPointReward, step.LP);
 }
 
 const OnNewAccount inFirstRound{[](Player& player) {
@@ -149,12 +152,15 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
 // The best throw of the sample account lies among the first.
 struct Damage {
   explicit Damage(Player& player)
-      : best(player.kind == AccountKind::sample ? 26'400'000 : 0), paid(roundNow(player.servers, damageRounds).season - 1) {}
+      : best(player.kind == AccountKind::sample ? 26'400'000 : 0),
+        paid(roundNow(player.servers, damageRounds).season - 1) {}
   int64_t best;
   int32_t paid;  // the last season that was
 };
 
-int64_t damageOfPerson(int number, int32_t round) { return 40'000'000 - number * 600'000 - (number * 7 + round * 5) % 9 * 900'000; }
+int64_t damageOfPerson(int number, int32_t round) {
+  return 40'000'000 - number * 600'000 - (number * 7 + round * 5) % 9 * 900'000;
+}
 
 // Others first, with the player among them.
 std::vector<std::pair<int64_t, const Player*>> damageRanking(Player& asker, int32_t round) {
@@ -225,18 +231,22 @@ WebReply ladderList(const WebRequest& request) {
     if (rank == own) add(asker, asker.record.ladder_point), ++rank;
     add(request.servers.person(int(number)), pointsOfPerson(int(number)));
   }
-  return success({{"peopleCount", people}, {"myRank", own}, {"myScore", asker.record.ladder_point}, {"lstUserInfo", list}});
+  return success({{"peopleCount", people},
+                  {"myRank", own},
+                  {"myScore", asker.record.ladder_point},
+                  {"lstUserInfo", list}});
 }
 const WebAnswer genius{"/friend/GetGeniusLadderRankList", ladderList};
 const WebAnswer newbie{"/friend/GetNewbieLadderRankList", ladderList};
 
-const WebAnswer damage{"/friend/GetDamageLadderRankList", [](const WebRequest& request) {
-                         Player& asker = request.player("userKey");
-                         boost::json::array list;
-                         for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
-                           list.push_back(entry(*user, std::ssize(list) + 1, best));
-                         return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
-                       }};
+const WebAnswer damage{
+    "/friend/GetDamageLadderRankList", [](const WebRequest& request) {
+      Player& asker = request.player("userKey");
+      boost::json::array list;
+      for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
+        list.push_back(entry(*user, std::ssize(list) + 1, best));
+      return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
+    }};
 
 // Ten others, and the player on the third place.
 WebReply aroundMe(const WebRequest& request, int64_t step) {
@@ -252,17 +262,18 @@ const WebAnswer hardcoreNow{"/friend/GetHardcoreCurLadderRankList",
                             [](const WebRequest& request) { return aroundMe(request, 310); }};
 
 // Who asks is not told: everybody who has signed in is listed by what they own.
-const WebAnswer assets{"/friend/GetAssetRankList", [](const WebRequest& request) {
-                         std::vector<std::pair<int64_t, const Player*>> all;
-                         for (int number = 0; number < 60; ++number)
-                           all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
-                         for (const Player* user : request.servers.accounts())
-                           if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
-                         std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
-                         boost::json::array list;
-                         for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
-                         return success({{"lstUserInfo", list}, {"rate", 12}});
-                       }};
+const WebAnswer assets{
+    "/friend/GetAssetRankList", [](const WebRequest& request) {
+      std::vector<std::pair<int64_t, const Player*>> all;
+      for (int number = 0; number < 60; ++number)
+        all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
+      for (const Player* user : request.servers.accounts())
+        if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
+      std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+      boost::json::array list;
+      for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
+      return success({{"lstUserInfo", list}, {"rate", 12}});
+    }};
 
 const WebAnswer seasonRanking{
     "/friend/GetGamblerRankList", [](const WebRequest& request) {
@@ -281,10 +292,12 @@ const WebAnswer seasonRanking{
         const Player& user = rank == ownRank ? asker : request.servers.person(int(rank * 3 + type));
         list.push_back(entry(user, rank, value(rank)));
       }
-      return success({{"rankType", type},
-                      {"updateHour", request.servers.clock.now() % day / hour},
-                      {"myRankInfo", boost::json::array{{{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}}}},
-                      {"lstUserInfo", list}});
+      return success(
+          {{"rankType", type},
+           {"updateHour", request.servers.clock.now() % day / hour},
+           {"myRankInfo",
+            boost::json::array{{{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}}}},
+           {"lstUserInfo", list}});
     }};
 
 // --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward

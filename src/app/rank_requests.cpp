@@ -190,48 +190,90 @@ web::Sent<PacketGetGetUserLadderInfoPacket> SendGetUserLadderInfo(
                    std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetGeniusLadderRankList> SendGetGeniusLadderRankList(web::Finished<PacketReceiveGetGeniusLadderRankList> finishCb, int32_t season, int64_t userKey, bool isLock) {
-  return web::send(OwnSeasonRequest<PacketReceiveGetGeniusLadderRankList>{SendType::GetGeniusLadderRankList, season, userKey}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetGeniusLadderRankList> SendGetGeniusLadderRankList(
+    web::Finished<PacketReceiveGetGeniusLadderRankList> finishCb, int32_t season, int64_t userKey,
+    bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetGeniusLadderRankList>{SendType::GetGeniusLadderRankList,
+                                                                          season, userKey},
+                   isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetNewbieLadderRankList> SendGetNewbieLadderRankList(web::Finished<PacketReceiveGetNewbieLadderRankList> finishCb, int32_t season, int64_t userKey, bool isLock) {
-  return web::send(OwnSeasonRequest<PacketReceiveGetNewbieLadderRankList>{SendType::GetNewbieLadderRankList, season, userKey}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetNewbieLadderRankList> SendGetNewbieLadderRankList(
+    web::Finished<PacketReceiveGetNewbieLadderRankList> finishCb, int32_t season, int64_t userKey,
+    bool isLock) {
+  return web::send(OwnSeasonRequest<PacketReceiveGetNewbieLadderRankList>{SendType::GetNewbieLadderRankList,
+                                                                          season, userKey},
+                   isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetGeniusLadderRankScore> SendGetGeniusLadderRankScore(web::Finished<PacketReceiveGetGeniusLadderRankScore> finishCb, int32_t season, int64_t userKey, int32_t rank, bool isLock) {
-  return web::send(LadderScoreRequest<PacketReceiveGetGeniusLadderRankScore>{SendType::GetGeniusLadderRankScore, season, userKey, rank}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetGeniusLadderRankScore> SendGetGeniusLadderRankScore(
+    web::Finished<PacketReceiveGetGeniusLadderRankScore> finishCb, int32_t season, int64_t userKey,
+    int32_t rank, bool isLock) {
+  return web::send(
+      LadderScoreRequest<PacketReceiveGetGeniusLadderRankScore>{SendType::GetGeniusLadderRankScore, season,
+                                                                userKey, rank},
+      isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetNewbieLadderRankScore> SendGetNewbieLadderRankScore(web::Finished<PacketReceiveGetNewbieLadderRankScore> finishCb, int32_t season, int64_t userKey, int32_t rank, bool isLock) {
-  return web::send(LadderScoreRequest<PacketReceiveGetNewbieLadderRankScore>{SendType::GetNewbieLadderRankScore, season, userKey, rank}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetNewbieLadderRankScore> SendGetNewbieLadderRankScore(
+    web::Finished<PacketReceiveGetNewbieLadderRankScore> finishCb, int32_t season, int64_t userKey,
+    int32_t rank, bool isLock) {
+  return web::send(
+      LadderScoreRequest<PacketReceiveGetNewbieLadderRankScore>{SendType::GetNewbieLadderRankScore, season,
+                                                                userKey, rank},
+      isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetDamageLadderRankList> GetDamageLadderRankList(web::Finished<PacketReceiveGetDamageLadderRankList> finishCb, int64_t userKey, int32_t season, int32_t round, bool isLock) {
-  return web::send(PacketSendGetDamageLadderRankList{SendType::GetDamageLadderRankList, season, userKey, round}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetDamageLadderRankList> GetDamageLadderRankList(
+    web::Finished<PacketReceiveGetDamageLadderRankList> finishCb, int64_t userKey, int32_t season,
+    int32_t round, bool isLock) {
+  return web::send(
+      PacketSendGetDamageLadderRankList{SendType::GetDamageLadderRankList, season, userKey, round}, isLock,
+      std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetHardcoreMaxLadderRankList> SendGetHardcoreMaxLadderRankList(web::Finished<PacketReceiveGetHardcoreMaxLadderRankList> finishCb, int64_t userKey, int32_t season, bool isLock) {
-  return web::send(OwnSeasonRequest<PacketReceiveGetHardcoreMaxLadderRankList>{SendType::GetHardcoreMaxLadderRankList, season, userKey}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetHardcoreMaxLadderRankList> SendGetHardcoreMaxLadderRankList(
+    web::Finished<PacketReceiveGetHardcoreMaxLadderRankList> finishCb, int64_t userKey, int32_t season,
+    bool isLock) {
+  return web::send(
+      OwnSeasonRequest<PacketReceiveGetHardcoreMaxLadderRankList>{SendType::GetHardcoreMaxLadderRankList,
+                                                                  season, userKey},
+      isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetHardcoreCurLadderRankList> SendGetHardcoreCurLadderRankList(web::Finished<PacketReceiveGetHardcoreCurLadderRankList> finishCb, int64_t userKey, int32_t season, bool isLock) {
-  return web::send(OwnSeasonRequest<PacketReceiveGetHardcoreCurLadderRankList>{SendType::GetHardcoreCurLadderRankList, season, userKey}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetHardcoreCurLadderRankList> SendGetHardcoreCurLadderRankList(
+    web::Finished<PacketReceiveGetHardcoreCurLadderRankList> finishCb, int64_t userKey, int32_t season,
+    bool isLock) {
+  return web::send(
+      OwnSeasonRequest<PacketReceiveGetHardcoreCurLadderRankList>{SendType::GetHardcoreCurLadderRankList,
+                                                                  season, userKey},
+      isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetGamblerRankListPacket> SendGetGamblerRankListPacket(web::Finished<PacketReceiveGetGamblerRankListPacket> finishCb, int32_t rankType, int64_t userKey, bool isLock) {
-  return web::send(PacketSendGetGamblerRankListPacket{SendType::GetGamblerRankList, rankType, userKey}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetGamblerRankListPacket> SendGetGamblerRankListPacket(
+    web::Finished<PacketReceiveGetGamblerRankListPacket> finishCb, int32_t rankType, int64_t userKey,
+    bool isLock) {
+  return web::send(PacketSendGetGamblerRankListPacket{SendType::GetGamblerRankList, rankType, userKey},
+                   isLock, std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetOddRankListPacket> SendGetOddRankListPacket(web::Finished<PacketReceiveGetOddRankListPacket> finishCb, int32_t season, int32_t group, bool isLock) {
-  return web::send(PacketSendGetOddRankListPacket{SendType::GetOddRankList, season, group}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetOddRankListPacket> SendGetOddRankListPacket(
+    web::Finished<PacketReceiveGetOddRankListPacket> finishCb, int32_t season, int32_t group, bool isLock) {
+  return web::send(PacketSendGetOddRankListPacket{SendType::GetOddRankList, season, group}, isLock,
+                   std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetWorldRunRankListPacket> SendGetWorldRunRankListPacket(web::Finished<PacketReceiveGetWorldRunRankListPacket> finishCb, int32_t season, bool isLock) {
-  return web::send(SeasonRequest<PacketReceiveGetWorldRunRankListPacket>{SendType::GetWorldRunRankList, season}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetWorldRunRankListPacket> SendGetWorldRunRankListPacket(
+    web::Finished<PacketReceiveGetWorldRunRankListPacket> finishCb, int32_t season, bool isLock) {
+  return web::send(
+      SeasonRequest<PacketReceiveGetWorldRunRankListPacket>{SendType::GetWorldRunRankList, season}, isLock,
+      std::move(finishCb));
 }
 
-web::Sent<PacketReceiveGetTeamTagRankList> SendGetTeamTagRankList(web::Finished<PacketReceiveGetTeamTagRankList> finishCb, int32_t season, bool isLock) {
-  return web::send(SeasonRequest<PacketReceiveGetTeamTagRankList>{SendType::GetTeamTagRankList, season}, isLock, std::move(finishCb));
+web::Sent<PacketReceiveGetTeamTagRankList> SendGetTeamTagRankList(
+    web::Finished<PacketReceiveGetTeamTagRankList> finishCb, int32_t season, bool isLock) {
+  return web::send(SeasonRequest<PacketReceiveGetTeamTagRankList>{SendType::GetTeamTagRankList, season},
+                   isLock, std::move(finishCb));
 }
 
 }  // namespace WebNetworkMgr

@@ -118,7 +118,7 @@ bool IsShow_Worldrun() {
 
 void OnButton_btn_WorldRun() {
   // A reward that waits comes first, in RUN_POPUP_REWARD_RESULT; then LOBBY_POPUP_RUN.
-  engine::notBuilt("NetworkProcess.Send_P_CG_WORLD_RUN_REWARD, WebNetworkMgr.SendGetWorldRunRankListPacket");
+  engine::notBuilt("NetworkProcess.Send_P_CG_WORLD_RUN_REWARD, USER_WORLD_RUN_RANK_INFO_RX.Initialize");
   tellNotOpenYet();
 }
 

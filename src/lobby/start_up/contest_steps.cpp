@@ -44,9 +44,10 @@ Shown TournamentIconHighlightedAsync(Lobby& lobby) {
 }
 
 Shown TournamentPresetAsync(Lobby&) {
-  // Who has a place and no valid loadout is told "do_not_apply_user_preset_guide", and led to TOURNAMENT_EQUIP,
-  // which applies with Send_CG_TOURNAMENT_APPLY.
-  if (tournaments().tournamentInfo.takesPart()) engine::notBuilt("TournamentItemBan.IsInTournament, IsValidEquipItem");
+  // Who has a place and no valid loadout is told "do_not_apply_user_preset_guide", and led to
+  // TOURNAMENT_EQUIP, which applies with Send_CG_TOURNAMENT_APPLY.
+  if (tournaments().tournamentInfo.takesPart())
+    engine::notBuilt("TournamentItemBan.IsInTournament, IsValidEquipItem");
   co_return false;
 }
 
@@ -70,7 +71,8 @@ Shown GuideMissionAsync(Lobby& lobby) {
   if (missions.MissionDuelistType != newcomer) co_return missions.MissionDuelistType == comeback;
 
   const MissionManager::Missions guide = missions.GetMissionList(Define::USER_MISSION_TYPE::MT_GUIDE);
-  const auto first = std::ranges::min_element(guide, {}, [](const auto& mission) { return mission->mission_seq; });
+  const auto first =
+      std::ranges::min_element(guide, {}, [](const auto& mission) { return mission->mission_seq; });
   if (first != guide.end() && missions.rval(**first)) co_return false;
   co_await teach(lobby, "tutorial_newbie_guide_nickname");
   co_await teach(lobby, "tutorial_newbie_guide_popup");

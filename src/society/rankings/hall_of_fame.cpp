@@ -38,8 +38,8 @@ net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
 
 const net::Store recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
   const TOURNAMENT_TOP_RECORD& final = told.record;
-  observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID, final.replayRoomStartTime,
-                                   final.replayGameroomID);
+  observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID,
+                                   final.replayRoomStartTime, final.replayGameroomID);
   tournaments()._playFromBegnning = true;
 }};
 
@@ -69,10 +69,12 @@ std::string linkOf(const HALL_OF_FAME_DATA& cup) {
   }
 }
 
-void watch(const HALL_OF_FAME_DATA& cup) {
+engine::Routine watch(HALL_OF_FAME_DATA cup) {
   if (cup.replayType == Champion::recorded) {
     tournaments().observeTournamentID = cup.id;
-    Send_CG_TOURNAMENT_TOP_RECORD(cup.id);
+    // Without a recording, the next match's end would claim the reward for watching it.
+    if (!co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
+      tournaments().observeTournamentID = 0;
   } else if (const std::string link = linkOf(cup); !link.empty() && link != "-1") {
     util::OpenURL(link);
   }
@@ -85,7 +87,7 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     _lbTournamentName->setText(text::of(cup.tournamentName.view()));
     const bool canWatch = cup.replayType == Champion::recorded || cup.replayType == Champion::video;
     _goBtnReplay->setActive(canWatch), _goBtnReplay_disable->setActive(!canWatch);
-    items::onTap(*_goBtnReplay, *this, [cup] { watch(cup); });
+    items::onTap(*_goBtnReplay, *this, [this, cup] { start(watch(cup)); });
 
     _goReward->setActive(cup.replayType == Champion::recorded && champion.hasReward);
     const REWARD_ITEM_INFO& reward = *DataManager::get()._hallofFameReward;
@@ -107,11 +109,13 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     picture.SetNationalFlagOnOff(false);
   }
 
-  Label _lbTournamentName{this, "lb_tournament_name"}, _lbUserName{this, "lb_id"}, _lblReward{this, "cpature_reward/Label"};
-  Part _goBtnReplay{this, "btn_replay"}, _goBtnReplay_disable{this, "btn_replay_disable"}, _userpPic{this, "PI_profile"},
-      _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"}, _goReward{this, "cpature_reward"};
-  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"}, _texPinButton{this, "pin_button/pin_icon"},
-      _textureReward{this, "cpature_reward/ico"};
+  Label _lbTournamentName{this, "lb_tournament_name"}, _lbUserName{this, "lb_id"},
+      _lblReward{this, "cpature_reward/Label"};
+  Part _goBtnReplay{this, "btn_replay"}, _goBtnReplay_disable{this, "btn_replay_disable"},
+      _userpPic{this, "PI_profile"}, _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"},
+      _goReward{this, "cpature_reward"};
+  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"},
+      _texPinButton{this, "pin_button/pin_icon"}, _textureReward{this, "cpature_reward/ico"};
 };
 const TemplateClass<lobby_popup_hall_of_fame_item> champion{"lobby_popup_hall_of_fame_item",
                                                             "LOBBY_POPUP_HALL_OF_FAME_LIST"};

@@ -22,7 +22,8 @@ Saved<int32_t> toldRank() {
 }
 
 int32_t rankOfMe(const std::vector<UserInfo>& users) {
-  const auto me = std::ranges::find(users, GameGlobal::Instance().OwnerInfo.accountSeq, &UserInfo::_userkey64);
+  const auto me =
+      std::ranges::find(users, GameGlobal::Instance().OwnerInfo.accountSeq, &UserInfo::_userkey64);
   return me == users.end() ? unknown : int32_t(me - users.begin()) + 1;
 }
 
@@ -40,7 +41,8 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (!reply) return;
   const std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
   const int32_t rank = rankOfMe(users);
-  if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown || rank == toldRank().get())
+  if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown ||
+      rank == toldRank().get())
     return;
   if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
@@ -49,7 +51,8 @@ constexpr int afterItIsKept = 1;
 const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
                           const int32_t group = schedules().UserOddRankingInfo.group;
                           if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))
-                            WebNetworkMgr::SendGetOddRankListPacket(announce, told.info.season, group, web::unlocked);
+                            WebNetworkMgr::SendGetOddRankListPacket(announce, told.info.season, group,
+                                                                    web::unlocked);
                         },
                         afterItIsKept};
 
@@ -65,11 +68,12 @@ class ITEM_oddranking_popup_megaphone_list : public engine::Component {
   }
 
  private:
-  Label name_{this, "list_info/lb_name"}, guild_{this, "list_info/lb_guild"}, score_{this, "list_info/lb_score"},
-      rank_{this, "list_info/grade/grade_best/lb_rank"};
+  Label name_{this, "list_info/lb_name"}, guild_{this, "list_info/lb_guild"},
+      score_{this, "list_info/lb_score"}, rank_{this, "list_info/grade/grade_best/lb_rank"};
   Bound<widget::Texture> icon_{this, "list_info/reward/img"};
 };
-const engine::ComponentClass<ITEM_oddranking_popup_megaphone_list> row{"ITEM_oddranking_popup_megaphone_list"};
+const engine::ComponentClass<ITEM_oddranking_popup_megaphone_list> row{
+    "ITEM_oddranking_popup_megaphone_list"};
 
 class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
  public:

@@ -130,8 +130,8 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
 
   Rows<ITEM_lobby_popup_oddranking_list> list_{this, "ranking/rank_list/Scroll View",
                                                "Prefab/LOBBY_POPUP_ODDRANKING_LIST"};
-  Part _goRankingList{this, "ranking/rank_list"}, _goWaiting{this, "ranking/waiting"}, reward_{this, "btn_reward"},
-      info_{this, "btn_info"};
+  Part _goRankingList{this, "ranking/rank_list"}, _goWaiting{this, "ranking/waiting"},
+      reward_{this, "btn_reward"}, info_{this, "btn_info"};
   Label _lblEventDesc{this, "label_desc"}, time_{this, "label_desc_time"};
   int32_t myIndex_ = -1;
 };
@@ -157,12 +157,14 @@ class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
     const bool isOdd = row && row->min % 2 == 1;
     odd_->setActive(isOdd), even_->setActive(row && !isOdd);
     rewards_->setActive(row != nullptr), empty_->setActive(!row);
-    const bool isMine = isOdd ? reward.myRank % 2 == 1 && row->min <= reward.myRank && reward.myRank <= row->max
-                              : reward.myRank >= 1 && reward.myRank % 2 == 0;
+    const bool isMine = isOdd
+                            ? reward.myRank % 2 == 1 && row->min <= reward.myRank && reward.myRank <= row->max
+                            : reward.myRank >= 1 && reward.myRank % 2 == 0;
     mine_->setActive(row && reward.isListData && isMine);
     if (!row) return;
     icon_->setPath(oddRanking::iconOf(*row));
-    oddRank_->setText(row->min == row->max ? text::of("s2687", row->max) : text::of("s2688", row->min, row->max));
+    oddRank_->setText(row->min == row->max ? text::of("s2687", row->max)
+                                           : text::of("s2688", row->min, row->max));
     evenRank_->setText(text::of("even_rank_reward"));
     slots_.show(row->rewardItem);
   }

@@ -31,7 +31,7 @@ struct NewbieInviteArg {  // RANKING_NEWBIE_INVITE
 
 // RANK_DAMAGE_REWARD takes a USER_DAMAGE_LADDER_INFO.
 
-struct OddRankingArg {  // ODDRANKING, ODDRANKING_POPUP_MEGAPHONE
+struct OddRankingArg {          // ODDRANKING, ODDRANKING_POPUP_MEGAPHONE
   std::vector<UserInfo> users;  // the best first; empty while there is no list
 };
 

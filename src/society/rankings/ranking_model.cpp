@@ -61,8 +61,8 @@ void PopupRankingModel::keepOwnPlace(const Reply& reply) {
 }
 
 engine::Routine PopupRankingModel::LoadNewbieWebData() {
-  if (const auto reply = co_await WebNetworkMgr::SendGetNewbieLadderRankList({}, record().ladderSeason, owner(),
-                                                                            web::locked)) {
+  if (const auto reply = co_await WebNetworkMgr::SendGetNewbieLadderRankList({}, record().ladderSeason,
+                                                                             owner(), web::locked)) {
     keepOwnPlace(*reply);
     ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
     UserNewbie = withScore(reply->lstUserInfo);
@@ -78,8 +78,8 @@ engine::Routine PopupRankingModel::LoadNewbieWebData() {
 
 engine::Routine PopupRankingModel::LoadNormalWebData() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  if (const auto reply = co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, record().ladderSeason, owner(),
-                                                                            web::locked)) {
+  if (const auto reply = co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, record().ladderSeason,
+                                                                             owner(), web::locked)) {
     keepOwnPlace(*reply);
     ladderUsers()._listLadderUser = reply->lstUserInfo;
     Users ranked = withScore(reply->lstUserInfo);

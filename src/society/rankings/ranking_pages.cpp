@@ -78,7 +78,8 @@ void RankingNewbie::Reset() {
   _view.GoRankPercent->setActive(false);
   _view.rank->setText("-");
   _view.LblLadderPoint->setText(thousands(record().ladder_point));
-  _view.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH : record().ladder_grade);
+  _view.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
+                                 : record().ladder_grade);
 }
 
 std::string RankingNewbie::rankText() const {
@@ -138,13 +139,14 @@ RankingHead RankingGenius::UpdateContent() {
   _view.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
   _view.NoneRankingChallenger->setActive(isEmpty && tab == CHALENGER);
   _view.NoneRankingMaster->setActive(isEmpty && tab == MASTER);
-  for (const auto* part : {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconLp, &_view.GoMyRankGroup,
-                           &_view.GoMyRankButton})
+  for (const auto* part : {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconLp,
+                           &_view.GoMyRankGroup, &_view.GoMyRankButton})
     (*part)->setActive(true);
 
   const auto* step = ladder::GetLaderPointRewardInfo(_model.Season, record().ladder_point);
-  _view.LadderGrade.show(isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
-                         ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
+  _view.LadderGrade.show(
+      isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
+      ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
   _view.LblLadderPoint->setText(thousands(record().ladder_point));
   showProgress();
   return {ladderTitle(), text::of("s1854"), endOfSeason()};
@@ -157,7 +159,8 @@ void RankingGenius::showProgress() {
   if (!steps.empty() && points >= steps.back().LP) {
     _view.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
     _view.NextGradeGaugeSprite.show(1), _view.NextGradeGaugeLabel->setText("-");
-    return _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
+    return _view.rewards.show(
+        rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
   }
   const auto* now = ladder::GetLaderPointRewardInfo(_model.Season, points);
   const auto* next = ladder::NextLaderPointRewardInfo(_model.Season, points);
@@ -204,7 +207,8 @@ RankingHead RankingBestDamage::UpdateContent() {
   _view.NextBestDamageGaugeSprite.show(isFirst     ? 1
                                        : next >= 1 ? float(double(own.maxDamage) / double(next))
                                                    : float(own.maxDamage));
-  _view.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-" : text::of("l_dmrank_gauge", money(next)));
+  _view.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
+                                                                   : text::of("l_dmrank_gauge", money(next)));
   _view.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
   const auto* last = schedules().GetLastBestDamageSchedule();
   return {text::of("raid_rank_2"), text::of("l_dmrank_desc"), last ? last->endTime : 0};
@@ -248,7 +252,8 @@ RankingHead RankingHardcore::UpdateContent() {
   _view.GoNetworkError->setActive(users.empty());
   _view.GoInfoHardcore->setActive(true);
   _view.GoHardcoreBest->setActive(!showsCurrent), _view.GoHardcoreCurrent->setActive(showsCurrent);
-  const LadderUsers::Standing& own = showsCurrent ? ladderUsers().HardcoreCurRankInfo : ladderUsers().HardcoreMaxRankInfo;
+  const LadderUsers::Standing& own =
+      showsCurrent ? ladderUsers().HardcoreCurRankInfo : ladderUsers().HardcoreMaxRankInfo;
   const USER_HARDCORE_INFO& wins = hardcore().UserHardcoreInfo;
   _view.LblHardcorePoint->setText(thousands(std::max<int64_t>(0, own.score)));
   _view.hardcoreWins->setText(

@@ -1,5 +1,5 @@
-// The rankings that the popup shows, each on a page of its own. A page draws itself anew whenever the player's
-// record or its list has changed.
+// The rankings that the popup shows, each on a page of its own. A page draws itself anew whenever the
+// player's record or its list has changed.
 #pragma once
 
 #include "society/rankings/ranking_model.h"

@@ -73,7 +73,8 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
     Part On, Off;
   };
   const Caption captions_[RankingGenius::tabs] = {
-      {{this, "ranking_ui_new/tab/top_ranking/on/label_top"}, {this, "ranking_ui_new/tab/top_ranking/off/label_top"}},
+      {{this, "ranking_ui_new/tab/top_ranking/on/label_top"},
+       {this, "ranking_ui_new/tab/top_ranking/off/label_top"}},
       {{this, "ranking_ui_new/tab/top_ranking/on/label_genius"},
        {this, "ranking_ui_new/tab/top_ranking/off/label_genius"}},
       {{this, "ranking_ui_new/tab/top_ranking/on/label_challenger"},
@@ -83,8 +84,8 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
   Part left_{this, "ranking_ui_new/tab/top_ranking/on/arrow_left"},
       right_{this, "ranking_ui_new/tab/top_ranking/on/arrow_right"};
 
-  Label LblTitle{this, "title/lb_title"}, description_{this, "label_warning"}, medalCount_{this, "medal/cell/label"},
-      silverCount_{this, "medal_silver/cell/label"};
+  Label LblTitle{this, "title/lb_title"}, description_{this, "label_warning"},
+      medalCount_{this, "medal/cell/label"}, silverCount_{this, "medal_silver/cell/label"};
   Part time_{this, "title/lb_time"}, GoMedalButton{this, "medal_shop"}, shop_{this, "medal_shop/img_button"},
       Medal{this, "medal"}, medalIcon_{this, "medal/ico"}, MedalSilver{this, "medal_silver"},
       silverIcon_{this, "medal_silver/ico"};
@@ -122,14 +123,15 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
   });
 
   groups_.whyNot = [](Group group) {
-    return group == Group::BEST_DAMAGE && !IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
+    return group == Group::BEST_DAMAGE &&
+                   !IsValidLadderScheduleTime(schedules().GetCurrentBestDamageSchedule())
                ? Refusal::toast("s2288")
                : Refusal();
   };
   UpdateConent();
   start(LoadDataAndUpdateAsync());
   on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) {
-    PopupRankingModel::IsNewNormal() && normalView_.Go->active() ? showNormal() : showNewbie();
+    normalView_.Go->active() ? showNormal() : showNewbie();
   });
   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }
@@ -213,7 +215,8 @@ void POPUP_lobby_popup_ranking::show(const RankingHead& head) {
 void POPUP_lobby_popup_ranking::turnTop(int by) {
   genius_.turn(by);
   for (int tab = 0; tab < RankingGenius::tabs; ++tab)
-    for (const Part* caption : {&captions_[tab].On, &captions_[tab].Off}) (*caption)->setActive(tab == genius_.tab);
+    for (const Part* caption : {&captions_[tab].On, &captions_[tab].Off})
+      (*caption)->setActive(tab == genius_.tab);
   if (by == 0) return;
   normalView_.list.set({});
   showNormal();
@@ -242,7 +245,8 @@ void POPUP_lobby_popup_ranking::OnButton_btn_reward() {
     case Group::HARDCORE:
       return void(open({.popupType = PopupType::HARDCORE_MODE_REWARD}));
     case Group::BEST_DAMAGE:
-      return void(open({.popupType = PopupType::RANK_DAMAGE_REWARD, .arg = eventStates().UserDamageLadderInfo}));
+      return void(
+          open({.popupType = PopupType::RANK_DAMAGE_REWARD, .arg = eventStates().UserDamageLadderInfo}));
     default:
       showLadderRewards();
   }
@@ -254,7 +258,8 @@ void POPUP_lobby_popup_ranking::showLadderRewards() {
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_MyRank() {
-  if (const auto place = genius_.GetMyIndex()) return normalView_.list.scrollTo(*place, UIGridReuse::CENTER, true);
+  if (const auto place = genius_.GetMyIndex())
+    return normalView_.list.scrollTo(*place, UIGridReuse::CENTER, true);
   PopupManager::ShowToastID("no_rank_myrank");
 }
 

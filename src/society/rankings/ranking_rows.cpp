@@ -11,13 +11,14 @@
 
 namespace {
 
-const TemplateClass<ITEM_lobby_popup_ranking_list> player{"ITEM_lobby_popup_ranking_list", "LOBBY_POPUP_RANKING_LIST"};
+const TemplateClass<ITEM_lobby_popup_ranking_list> player{"ITEM_lobby_popup_ranking_list",
+                                                          "LOBBY_POPUP_RANKING_LIST"};
 const TemplateClass<ITEM_lobby_popup_ranking_reward_list> bracket{"ITEM_lobby_popup_ranking_reward_list",
                                                                   "LOBBY_POPUP_RANKING_REWARD_LIST"};
 const TemplateClass<ITEM_team_tag_popup_ranking_list> teamPlayer{"ITEM_team_tag_popup_ranking_list",
                                                                  "TEAM_TAG_POPUP_RANKING_LIST"};
-const TemplateClass<ITEM_team_tag_popup_ranking_reward_list> teamBracket{"ITEM_team_tag_popup_ranking_reward_list",
-                                                                         "TEAM_TAG_POPUP_RANKING_REWARD_LIST"};
+const TemplateClass<ITEM_team_tag_popup_ranking_reward_list> teamBracket{
+    "ITEM_team_tag_popup_ranking_reward_list", "TEAM_TAG_POPUP_RANKING_REWARD_LIST"};
 
 std::string placeText(int64_t rank) { return rank < 1 ? "" : std::to_string(rank); }
 
@@ -26,7 +27,13 @@ std::string placeText(int64_t rank) { return rank < 1 ? "" : std::to_string(rank
 std::string rankRangeText(int64_t min, int64_t max) {
   return min == max ? text::of("r_RankStringIndex2", min, max) : text::of("r_RankStringIndex", min, max);
 }
-std::string openRankRangeText(int64_t min) { return text::of("s1853", text::of("r_RankStringIndex2", min)); }
+
+RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo) {
+  const bool isOpen = row.minRank > 0 && row.maxRank == -1;
+  return {isOpen ? text::of("s1853", text::of("r_RankStringIndex2", row.minRank))
+                 : rankRangeText(row.minRank, row.maxRank),
+          row.rewards, isMyInfo};
+}
 
 void RankedPlayer::show(const UserInfo& user, bool marksMe) {
   const bool isMe = GameGlobal::Instance().IsOwner(user.userkey());
@@ -115,7 +122,8 @@ void ITEM_team_tag_popup_ranking_list::Show(const UserInfo& user) {
 
 void ITEM_team_tag_popup_ranking_reward_list::Show(const TeamTagBracket& bracket) {
   _goMy->setActive(bracket.isMy && bracket.info);
-  _lblPoint->setText(bracket.info ? text::of("tag_point", bracket.info->_point) : text::of("non_my_reward_desc", 0));
+  _lblPoint->setText(bracket.info ? text::of("tag_point", bracket.info->_point)
+                                  : text::of("non_my_reward_desc", 0));
   rewards_.show(bracket.info ? std::span<const REWARD_ITEM_INFO>(bracket.info->_rewardInfos)
                              : std::span<const REWARD_ITEM_INFO>());
 }

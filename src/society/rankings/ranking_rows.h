@@ -2,6 +2,7 @@
 #pragma once
 
 #include "data/records/rows_lobby_event.h"
+#include "data/records/rows_mode.h"
 #include "items/icons/user_widgets.h"
 #include "society/rankings/reward_slots.h"
 #include "ui/rows.h"
@@ -18,8 +19,12 @@ struct RankingEntry {
 // A player's picture, name, guild and whether it is the player at this device.
 class RankedPlayer {
  public:
-  explicit RankedPlayer(engine::Component* row, std::string_view me = "my_ranking", bool meMayBeMissing = false)
-      : picture_{row, "PI_IMG"}, name_{row, "lb_name"}, guild_{row, "lb_guild"}, me_{row, me, meMayBeMissing} {}
+  explicit RankedPlayer(engine::Component* row, std::string_view me = "my_ranking",
+                        bool meMayBeMissing = false)
+      : picture_{row, "PI_IMG"},
+        name_{row, "lb_name"},
+        guild_{row, "lb_guild"},
+        me_{row, me, meMayBeMissing} {}
   void show(const UserInfo& user, bool marksMe = true);
 
  private:
@@ -39,8 +44,9 @@ class ITEM_lobby_popup_ranking_list : public ListRow<RankingEntry> {
 
   RankedPlayer player_{this, "my_ranking", mayBeMissing};
   items::Part _goIcoLp{this, "ico_lp"}, _goIcoHardcoreLp{this, "ico_hardlp"}, _goIcoVey{this, "ico_vey"},
-      _goNoScore{this, "lb_noscore"}, _goGradeLadder{this, "grade/grade_best"}, _goGradeAsset{this, "grade/grade_vey"},
-      _goGradeHardcore{this, "grade/grade_hardcore"}, _goGradeDamage{this, "grade/grade_bestblow"};
+      _goNoScore{this, "lb_noscore"}, _goGradeLadder{this, "grade/grade_best"},
+      _goGradeAsset{this, "grade/grade_vey"}, _goGradeHardcore{this, "grade/grade_hardcore"},
+      _goGradeDamage{this, "grade/grade_bestblow"};
   Bound<widget::Label> _lblPoint{this, "lb_score"}, assetFirst_{this, "grade/grade_vey/RankFirst"},
       assetRank_{this, "grade/grade_vey/Rank"}, damageFirst_{this, "grade/grade_bestblow/RankFirst"},
       _lblDamageRank{this, "grade/grade_bestblow/Rank"},
@@ -94,4 +100,4 @@ class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
 };
 
 std::string rankRangeText(int64_t min, int64_t max);  // "4 - 10", or the one rank
-std::string openRankRangeText(int64_t min);           // "101+"
+RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo);

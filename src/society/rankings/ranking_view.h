@@ -47,12 +47,13 @@ struct NormalRankingViewComponents {
       NextGradeGaugeLabel{popup, "ranking_ui_new/info/grade_info/lp_info/gauge/label_gauge"},
       NextGradeRewardLabel{popup, "ranking_ui_new/info/grade_info/reward_info/label_title"};
   RankingGauge NextGradeGaugeSprite{{popup, "ranking_ui_new/info/grade_info/lp_info/gauge/gauge_bar_color"}},
-      NextBestDamageGaugeSprite{{popup, "ranking_ui_new/info/grade_info/lp_info/gauge/gauge_bar_color_bestblow"}};
+      NextBestDamageGaugeSprite{
+          {popup, "ranking_ui_new/info/grade_info/lp_info/gauge/gauge_bar_color_bestblow"}};
   GradeEmblem LadderGrade{popup, "ranking_ui_new/info/grade_info/group_myrank/grade"};
   Label BestDamageRankLabel{popup, "ranking_ui_new/info/grade_info/bestblow/lb_rank"};
   Part BestDamageRankFirst{popup, "ranking_ui_new/info/grade_info/bestblow/ico_rank"};
-  RewardSlots rewards{popup, "ranking_ui_new/info/grade_info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
-                      "ranking_ui_new/info/grade_info/reward_info/reward"};
+  RewardSlots rewards{popup, "ranking_ui_new/info/grade_info/reward_info/reward/reward_0{1..5}", "item",
+                      "lb_num", "ranking_ui_new/info/grade_info/reward_info/reward"};
 
   // --- the wealthiest
   Part GroupMyVey{popup, "ranking_ui_new/info/group_myVey"};

@@ -1,18 +1,21 @@
+#include "net/messages/rankings.h"
+
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/ladder_users.h"
 #include "app/schedules.h"
+#include "app/tournament_state.h"
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "engine/settings.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
-#include "net/messages/rankings.h"
 #include "rules/ladder_grades.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
 #include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_rows.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -23,7 +26,9 @@ constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
 
 struct Rankings : Playing {
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  void openRanking() { tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); }); }
+  void openRanking() {
+    tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); });
+  }
   void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
 };
 
@@ -114,9 +119,15 @@ TEST_F(Rankings, ASeasonIsPaidOnceAlsoWhenTheConnectionBreaks) {
 }
 
 TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {
-  LadderResultArg end{.ladderType = Define::LADDER_TYPE_NORMAL, .grade = 6, .season = 1, .round = 5, .rank = 900,
-                      .totalCount = 5200, .ladderPoint = 1850};
-  end.rewardItem[0].reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, end.rewardItem[0].reward_iteminfo_value = 300;
+  LadderResultArg end{.ladderType = Define::LADDER_TYPE_NORMAL,
+                      .grade = 6,
+                      .season = 1,
+                      .round = 5,
+                      .rank = 900,
+                      .totalCount = 5200,
+                      .ladderPoint = 1850};
+  end.rewardItem[0].reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH,
+  end.rewardItem[0].reward_iteminfo_value = 300;
   open({.popupType = PopupType::RANKING_SEASON_END, .arg = end}), picture("ranking_season_end");
   EXPECT_TRUE(shows("Gold 2"));
   tap("btn_ok");
@@ -126,9 +137,10 @@ TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {
     int64_t rank, total, points;
     const char* text;
   };
-  for (const auto& [rank, total, points, text] :
-       {Case{30, 40, 10, "No. 30"}, Case{31, 40, 10, "77.50%"}, Case{40, 40, 10, "100%"}, Case{0, 40, 10, "-"}}) {
-    end.ladderType = Define::LADDER_TYPE_NEWBIE, end.rank = rank, end.totalCount = total, end.ladderPoint = points;
+  for (const auto& [rank, total, points, text] : {Case{30, 40, 10, "No. 30"}, Case{31, 40, 10, "77.50%"},
+                                                  Case{40, 40, 10, "100%"}, Case{0, 40, 10, "-"}}) {
+    end.ladderType = Define::LADDER_TYPE_NEWBIE, end.rank = rank, end.totalCount = total,
+    end.ladderPoint = points;
     open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
     EXPECT_EQ(textOf("rank_season/lb_rank"), text);
     back();
@@ -157,7 +169,8 @@ TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
 }
 
 TEST_F(Rankings, TheBestDamageIsPaidByRankOrScore) {
-  LadderResultArg end{.rankingType = LadderResultArg::BEST_DAMAGE, .season = 1, .rank = 7, .ladderPoint = 26'400'000};
+  LadderResultArg end{
+      .rankingType = LadderResultArg::BEST_DAMAGE, .season = 1, .rank = 7, .ladderPoint = 26'400'000};
   open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end}), picture("ranking_damage_end");
   EXPECT_EQ(textOf("rank_season/lb_rank"), "7");
   back();
@@ -226,7 +239,8 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
 
 TEST_F(Rankings, ANewPlaceInTheOddRankingIsAnnouncedOnce) {
   OddRankingArg list;
-  for (int i = 0; i < 6; ++i) list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
+  for (int i = 0; i < 6; ++i)
+    list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
   list.users[2].userkey(GameGlobal::Instance().account_Seq);
   const std::string key = "ODDRANK_" + std::to_string(GameGlobal::Instance().account_Seq);
   engine::settings::setInt(key, 6);
@@ -244,6 +258,32 @@ TEST_F(Rankings, TheHallOfFameNamesTheWinners) {
   open(PopupType::HALL_OF_FAME), pass(1), picture("hall_of_fame");
   EXPECT_TRUE(shows(servers().person(57).userInfo.nickName.str()));
   EXPECT_TRUE(shows("+300"));
+}
+
+TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {
+  servers().refuse<P_CG_TOURNAMENT_TOP_RECORD>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"}), pass(0.5);
+  EXPECT_TRUE(shows("didn't work"));
+  EXPECT_EQ(tournaments().observeTournamentID, 0);
+}
+
+TEST_F(Rankings, AServiceThatFailsOrABrokenConnectionLeavesNothingLocked) {
+  servers().replace("/friend/GetGeniusLadderRankList",
+                    [](const auto&) { return servers::WebReply{.status = 500}; });
+  tap("btn_ranking"), pass(1), picture("ranking_failed");
+  EXPECT_FALSE(GameGlobal::Instance().IsLockPacket());
+  while (popups() > 0) back();
+  servers().restore(), openRanking(), pass(1);
+  EXPECT_TRUE(shows("CalmDuke3"));
+  servers().cut(), waitFor("The connection was lost.", 20);
+}
+
+TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {
+  for (const auto& [min, max, text] : {std::tuple{101, -1, "101+"}, {2, 100, "2 - 100"}, {1, 1, "1"}}) {
+    HARDCORE_REWARD_DATA row;
+    row.minRank = min, row.maxRank = max;
+    EXPECT_EQ(bracketOf(row, false).text, text);
+  }
 }
 
 TEST(LadderGrades, AStepHoldsItsPoints) {

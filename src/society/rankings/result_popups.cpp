@@ -40,7 +40,8 @@ std::string placeText(const LadderResultArg& result) {
 }
 
 void showPlace(const LadderResultArg& result, const Label& label, const Bound<widget::Texture>& icon) {
-  const bool hasMedal = result.ladderType != Define::LADDER_TYPE_NORMAL && result.rank >= 1 && result.rank <= 3;
+  const bool hasMedal =
+      result.ladderType != Define::LADDER_TYPE_NORMAL && result.rank >= 1 && result.rank <= 3;
   label->object().setActive(!hasMedal), icon->object().setActive(hasMedal);
   label->setText(placeText(result));
   if (hasMedal) util::SetRankIco(icon, result.rank);
@@ -69,7 +70,8 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   void BestDamageRewards() {
     title_->setText(text::of("raid_dmrank_reward"));
     grade_.setActive(false), rankIcon_->object().setActive(false), lp_->setActive(false);
-    const int64_t from = DataManager::get().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
+    const int64_t from =
+        DataManager::get().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
     rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank)
                                    : text::of("s1853", StringManager::GetStringFromMoney(std::max<int64_t>(
                                                            1, from * Define::RATIO_DAMAGE_LADDER_SCORE))));
@@ -81,7 +83,8 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
   }
 
-  Label title_{this, "title/Label"}, rank_{this, "ranking/rank_season/lb_rank"}, _lblLp{this, "ranking/my_lp/lb_lp"};
+  Label title_{this, "title/Label"}, rank_{this, "ranking/rank_season/lb_rank"},
+      _lblLp{this, "ranking/my_lp/lb_lp"};
   Bound<widget::Texture> rankIcon_{this, "ranking/rank_season/ico_rank"};
   GradeEmblem grade_{this, "ranking/rank_season/grade"};
   Part lp_{this, "ranking/my_lp/ico_lp"}, vey_{this, "ranking/my_lp/ico_vey"};
@@ -96,7 +99,8 @@ class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
-    title_->setText(isNormal() ? text::of("ranking_season_end", arg().season) : text::of("rank_newbie_seasonTitle"));
+    title_->setText(isNormal() ? text::of("ranking_season_end", arg().season)
+                               : text::of("rank_newbie_seasonTitle"));
     rewards_.show(arg().rewardItem);
     score_->setText(thousands(arg().ladderPoint));
     showPlace(arg(), rank_, rankIcon_);
@@ -128,10 +132,12 @@ class POPUP_lobby_popup_ranking_invite : public PopupWith<NewbieInviteArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack([this] {
-      if (!arg().isShowRankingPopup) return Close();
-      PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
-    }, "btn_ok");
+    InitBack(
+        [this] {
+          if (!arg().isShowRankingPopup) return Close();
+          PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
+        },
+        "btn_ok");
     _mlInviteName->setText(text::of("ranking_invite", GameGlobal::Instance().OwnerInfo.nickName.str()));
   }
 
@@ -146,12 +152,14 @@ class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _backButtonEvent = BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
+    _backButtonEvent =
+        BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
     const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
     const int32_t subGrade = ladder::IsCurrentSubGradeActive() ? ladder::CurrentLadderSubGrade() : 0;
     _ladderGrade.show(grade, subGrade);
-    label_->setText(ladder::IsCurrentSubGradeActive() ? text::of("rank_up_reward_1", gradeName(grade), subGrade)
-                                                      : text::of("rank_up_reward", gradeName(grade)));
+    label_->setText(ladder::IsCurrentSubGradeActive()
+                        ? text::of("rank_up_reward_1", gradeName(grade), subGrade)
+                        : text::of("rank_up_reward", gradeName(grade)));
     start(play("lobby_popup_Ranking_grade_0" + std::to_string(std::clamp(9 - grade, 0, 8))));
   }
 

@@ -28,7 +28,9 @@ std::string dayAndTime(int64_t time) {
 std::string GetTimeToString(int64_t start, int64_t end) {
   return start <= 0 || end <= 0 ? "" : text::of("EventChar_Time", dayAndTime(start), dayAndTime(end));
 }
-std::string timeOf(const Schedules::Round* round) { return round ? GetTimeToString(round->startTime, round->endTime) : ""; }
+std::string timeOf(const Schedules::Round* round) {
+  return round ? GetTimeToString(round->startTime, round->endTime) : "";
+}
 
 // --- the ladder
 
@@ -119,8 +121,8 @@ std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t se
     if (ladder::IsSubGradeActive(row->rankMin) && subGrade > 0) grade += ' ' + std::to_string(subGrade);
     const bool isSameStep =
         !ladder::IsSubGradeActive(row->rankMin) || subGrade == ladder::CurrentLadderSubGrade();
-    all.push_back({grade, row->rewardItemInfo,
-                   !_isRanker && row->rankMin == record().ladder_grade && isSameStep});
+    all.push_back(
+        {grade, row->rewardItemInfo, !_isRanker && row->rankMin == record().ladder_grade && isSameStep});
   }
   return all;
 }
@@ -138,7 +140,8 @@ class ITEM_lobby_popup_ranker_reward : public ListRow<RANKER_HONOR_REWARD> {
       slots_[i]->setActive(isThere);
       if (!isThere) continue;
       names_[i]->setText(text::of(honour.rewardName.view()));
-      pictures_[i]->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, honour.rewardResource.view()));
+      pictures_[i]->setPath(
+          StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, honour.rewardResource.view()));
     }
     grid_->reposition();
   }
@@ -163,7 +166,8 @@ class POPUP_lobby_popup_ranker_reward : public POPUP_Base {
   }
 
  private:
-  Rows<ITEM_lobby_popup_ranker_reward> rows_{this, "reward/Scroll View", "Prefab/ITEM_LOBBY_POPUP_RANKER_REWARD"};
+  Rows<ITEM_lobby_popup_ranker_reward> rows_{this, "reward/Scroll View",
+                                             "Prefab/ITEM_LOBBY_POPUP_RANKER_REWARD"};
 };
 const Popup<POPUP_lobby_popup_ranker_reward> honours{"POPUP_lobby_popup_ranker_reward"};
 
@@ -175,7 +179,9 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     constexpr int64_t lastPaidByRank = 130;
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
-    const auto timeOfSeason = [](Schedules::Season season) { return GetTimeToString(season.start, season.end); };
+    const auto timeOfSeason = [](Schedules::Season season) {
+      return GetTimeToString(season.start, season.end);
+    };
     _seasonTimeLabel->setText(timeOfSeason(schedules().GetCurrentSeasonBestDamageTime()));
     _rewardTimeLabel->setText(timeOfSeason(schedules().GetNextSeasonBestDamageTime()));
 
@@ -183,20 +189,23 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
     const int32_t range = isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
     std::vector<RewardBracket> all;
-    for (int32_t id = 0; const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
+    for (int32_t id = 0;
+         const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
       const bool isForScore = row.minRank < 1 || row.maxRank < 1;
       const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
-      all.push_back({isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
-                                : rankRangeText(row.minRank, row.maxRank),
-                     row.rewardItemInfo,
-                     isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank : id == range});
+      all.push_back(
+          {isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
+                      : rankRangeText(row.minRank, row.maxRank),
+           row.rewardItemInfo,
+           isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank : id == range});
       ++id;
     }
     rows_.set(std::move(all));
   }
 
  private:
-  Label _seasonTimeLabel{this, "part_info/timeinfo_part"}, _rewardTimeLabel{this, "part_info/timeinfo_reward"};
+  Label _seasonTimeLabel{this, "part_info/timeinfo_part"},
+      _rewardTimeLabel{this, "part_info/timeinfo_reward"};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
 };
 const Popup<POPUP_lobby_popup_ranking_damage_reward> damageRewards{"POPUP_lobby_popup_ranking_damage_reward"};

@@ -1,6 +1,6 @@
 // The gambler season: the player's level with what it brings, and the season's three rankings.
-#include "app/game_global.h"
 #include "app/gambler_season.h"
+#include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/rank_requests.h"
 #include "data/records/define.h"
@@ -84,13 +84,16 @@ class POPUP_lobby_popup_season_achievement : public POPUP_Base {
   List* const lists_[kinds] = {&levels_, &streaks_, &vey_};
   std::array<bool, kinds> isFilled_{};
 
-  Part _goNoneRank{this, "ranking/rank_list_my/none_rank"}, _goRank{this, "ranking/rank_list_my/grade/grade_best"},
+  Part _goNoneRank{this, "ranking/rank_list_my/none_rank"},
+      _goRank{this, "ranking/rank_list_my/grade/grade_best"},
       _itemUserPic{this, "ranking/rank_list_my/PI_IMG"}, _goGamblerLevel{this, "ranking/rank_list_my/level"},
       _goVey{this, "ranking/rank_list_my/vey"}, _goWinStreak{this, "ranking/rank_list_my/best"},
       _goEmpty{this, "ranking/error_network"}, myRank_{this, "ranking/rank_list_my/btn_myrank_view"},
       info_{this, "btn_info"};
-  Label _lblNickName{this, "ranking/rank_list_my/lb_name"}, _lblGuildName{this, "ranking/rank_list_my/lb_guild"},
-      _lblGamblerLevel{this, "ranking/rank_list_my/level/lb_level"}, _lblVey{this, "ranking/rank_list_my/vey/lb_score"},
+  Label _lblNickName{this, "ranking/rank_list_my/lb_name"},
+      _lblGuildName{this, "ranking/rank_list_my/lb_guild"},
+      _lblGamblerLevel{this, "ranking/rank_list_my/level/lb_level"},
+      _lblVey{this, "ranking/rank_list_my/vey/lb_score"},
       _lblWinStreak{this, "ranking/rank_list_my/best/lb_level"};
 };
 const Popup<POPUP_lobby_popup_season_achievement> rankings{"POPUP_lobby_popup_season_achievement"};
@@ -117,9 +120,11 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
 // The service counts anew every hour; what it has told in this one still holds.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
   const int32_t hour = TimeManager::ToCalendarTime(TimeManager::GetCurrntUTCTime()).hour;
-  if (season().seasonInfoRefreshHour != hour)
-    for (int32_t kind = 1; kind <= kinds; ++kind)
-      if (!co_await RequestSeasonInfo(kind)) season().seasonInfoRefreshHour = -1;
+  if (season().seasonInfoRefreshHour != hour) {
+    bool isComplete = true;
+    for (int32_t kind = 1; kind <= kinds; ++kind) isComplete &= co_await RequestSeasonInfo(kind);
+    if (!isComplete) season().seasonInfoRefreshHour = -1;
+  }
   btnTabs.open(std::clamp(tables().GetUiDefineValue(UIDefine::SHOW_SEASON_POPUP_TAB), 1, kinds));
 }
 
@@ -160,8 +165,8 @@ void POPUP_lobby_popup_season_achievement::SetRankList(int32_t kind) {
 void POPUP_lobby_popup_season_achievement::OnButton_btn_myrank_view() {
   if (btnTabs.current() < 1) return;  // still loading
   List& list = *lists_[btnTabs.current() - 1];
-  const auto place =
-      list.find([](const SeasonEntry& entry) { return GameGlobal::Instance().IsOwner(entry.user.userkey()); });
+  const auto place = list.find(
+      [](const SeasonEntry& entry) { return GameGlobal::Instance().IsOwner(entry.user.userkey()); });
   if (!place) return PopupManager::ShowToastID("gambler_Ranking_List_error_01");
   list.scrollTo(*place, UIGridReuse::CENTER, true);
 }
@@ -188,7 +193,8 @@ class POPUP_lobby_popup_season_level : public POPUP_Base {
     if (!isShow) Close();
   }
 
-  Part panel_{this, "AnchorTopLeft/season_lv"}, icon_{this, "AnchorTopLeft/season_lv/tooltip/contents/item/PI_ICON"},
+  Part panel_{this, "AnchorTopLeft/season_lv"},
+      icon_{this, "AnchorTopLeft/season_lv/tooltip/contents/item/PI_ICON"},
       achievement_{this, "AnchorTopLeft/season_lv/tooltip/contents/btn_achievement"},
       guide_{this, "AnchorTopLeft/season_lv/title/table/btn_info"};
   Label _uiLabelSeasonName{this, "AnchorTopLeft/season_lv/title/table/lb_season"},
@@ -235,7 +241,8 @@ void POPUP_lobby_popup_season_level::SetInfo() {
 }
 
 struct POPUP_lobby_popup_season_achievement_guide : POPUP_GuideBase {};
-const Popup<POPUP_lobby_popup_season_achievement_guide> rankingGuide{"POPUP_lobby_popup_season_achievement_guide"};
+const Popup<POPUP_lobby_popup_season_achievement_guide> rankingGuide{
+    "POPUP_lobby_popup_season_achievement_guide"};
 struct POPUP_lobby_popup_season_level_guide : POPUP_GuideBase {};
 const Popup<POPUP_lobby_popup_season_level_guide> levelGuide{"POPUP_lobby_popup_season_level_guide"};
 

@@ -3,11 +3,13 @@
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "match/script/test_script.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "rules/chat_line.h"
 #include "servers/test_client.h"
+#include "session/global_popups.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/megaphones.h"
 #include "testing/playing.h"
@@ -262,6 +264,27 @@ TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
   EXPECT_TRUE(shows("The book of characters"));
   pass(8);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
+}
+
+TEST_F(Chat, WarnsBeforeTheDaysPlayTimeIsOver) {
+  AlertChinaGameRemainTime30();
+  pass(0.6), picture("chat_play_time");
+  EXPECT_TRUE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
+  pass(3);
+  EXPECT_FALSE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
+}
+
+struct NewsInAMatch : ScriptedMatch {};
+TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
+  begin();
+  announceLotteryWin("3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Bob");
+  pass(1), picture("chat_match_lottery");
+  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
+  announceTenWins("Bob has won ten master matches in a row!");
+  pass(4), picture("chat_match_ten_wins");
+  EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
+  pass(6);
+  EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));
 }
 
 struct NewcomersChat : Chat {

@@ -1,6 +1,7 @@
 // The player's last matches. Each shows who played whom, and turn by turn what was used: above by who moved
 // first, below by the other.
 #include "app/game_global.h"
+#include "core/single_routines.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -186,6 +187,7 @@ class UIGameRecordHistory : public ListRow<Game> {
  private:
   void UpdatePlayer(const UIPlayerHistory& panel, const PlayerRecord& player);
   void UpdateItems(const Game& game);
+  engine::Routine showTurns(Game game, std::vector<Uses> turns);
 
   UIPlayerHistory first_{this, "User_info_L"}, other_{this, "User_info_R"};
   Bound<widget::Texture> _mapTexture{this, "map_info"};
@@ -208,8 +210,6 @@ void UIGameRecordHistory::Show(const Game& game) {
 }
 
 void UIGameRecordHistory::UpdateItems(const Game& game) {
-  Object& table = _table->object();
-  while (table.childCount() > 0) table.child(0).destroyNow();
   std::vector<Uses> turns;
   for (const UserItemRecord& use : game->use_items) {
     const auto isSameTurn = [&use](const Uses& turn) {
@@ -218,18 +218,28 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
     const auto turn = std::ranges::find_if(turns, isSameTurn);
     turn == turns.end() ? turns.push_back({&use}) : turn->push_back(&use);
   }
-  for (const Uses& turn : turns) {
-    if (!playerOf(*game, turn.front()->currentPlayerId)) continue;
-    const auto entry =
-        engine::assets::instantiate("Prefab/GUI/Lobby/ITEM_POPUP_LAST_GAME_RECORD_MATCH_LOG", &table);
-    if (entry) entry->getOrAdd<UIGameRecordMatchLog>().UpdateContent(game, turn);
-  }
-  _table->reposition();
-  for (const auto& touched : table.allInChildren<widget::Collider>(true))
-    touched->object().getOrAdd<UIDragScrollViewEx>();
+  std::erase_if(turns, [&](const Uses& turn) { return !playerOf(*game, turn.front()->currentPlayerId); });
+  Object& table = _table->object();
+  while (table.childCount() > 0) table.child(0).destroyNow();
   if (const auto list = object().inParents<widget::Panel>())  // the log is drawn over its row
     _horizontalScrollView->panel()->setDepth(list->depth() + 1);
   _horizontalScrollView->resetPosition();
+  util::StartSingleRoutine(*this, "showTurns", showTurns(game, std::move(turns)));
+}
+
+// One in each frame: a long match has many pictures.
+engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turns) {
+  Object& table = _table->object();
+  for (const Uses& turn : turns) {
+    const auto entry =
+        engine::assets::instantiate("Prefab/GUI/Lobby/ITEM_POPUP_LAST_GAME_RECORD_MATCH_LOG", &table);
+    if (!entry) co_return;
+    entry->getOrAdd<UIGameRecordMatchLog>().UpdateContent(game, turn);
+    for (const auto& touched : entry->allInChildren<widget::Collider>(true))
+      touched->object().getOrAdd<UIDragScrollViewEx>();
+    _table->reposition();
+    co_await engine::nextFrame();
+  }
 }
 
 void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const PlayerRecord& player) {

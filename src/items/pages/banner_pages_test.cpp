@@ -1,4 +1,9 @@
 #include "items/pages/banner_mall_page.h"
+
+#include "app/web_data_manager.h"
+#include "engine/assets.h"
+#include "engine/files.h"
+#include "items/info/dice_info.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -37,6 +42,46 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
     show(101, type, id);
     picture("banner_mall_" + std::to_string(type));
   }
+}
+
+struct BannerMovies : BannerPages {
+  BannerMovies() {
+    address = [this] { return servers().address(); };
+    usual_ = std::exchange(
+        ItemMovies::of, [](int32_t, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
+  }
+  ~BannerMovies() override { ItemMovies::of = usual_; }
+  void serveMovie() {
+    const auto movie = engine::files::read(engine::assets::streamingFolder() + "/logo.mp4").value();
+    servers().replace("/videos/dice.mp4", [movie](const servers::WebRequest&) {
+      return servers::WebReply{.body = {movie.begin(), movie.end()}};
+    });
+  }
+  bool plays() { return sees("PlanVideoPlayer/videoPlayer"); }
+  inline static std::function<std::string()> address;
+  ItemMovies::LookUp usual_;
+};
+
+TEST_F(BannerMovies, APackageShowsItsItemsMovieAboveItsRewards) {
+  serveMovie(), show(101, 8, 2);
+  waitUntil([this] { return plays(); }), pass(0.5), picture("banner_mall_movie");
+  EXPECT_TRUE(sees("btm_list"));
+  EXPECT_FALSE(sees("center_list3"));
+}
+
+TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
+  serveMovie();
+  for (USER_GUIDE_POPUP& entry : WebDataManager::instance()._lstUserGuidePopup)
+    if (entry.bannerGroup == 1) {
+      entry.bannerID = -1;
+      break;
+    }
+  WebDataManager::instance().InitUserGuidePopupGroup(WebDataManager::instance()._lstUserGuidePopup);
+  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "New Dice"), tap("New Dice");
+  waitUntil([this] { return plays(); }), pass(0.5), picture("banner_group_movie");
+  tap("btn_Right"), pass(0.3), picture("banner_group_picture");
+  EXPECT_FALSE(plays());
+  tap("btn_Right"), waitUntil([this] { return plays(); });
 }
 
 TEST_F(BannerPages, AnUnknownProductShowsNothing) {

@@ -46,6 +46,16 @@ TEST_F(NewcomersLevelUp, IsCelebratedOnceAndItsGiftWaits) {
   EXPECT_FALSE(shows("Level " + std::to_string(level)));
 }
 
+TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
+  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
+  while (popups() > 0) back();
+  gainLevels(1), visitLobby(), waitFor("Level up!"), pass(1);
+  tap("Grid/btn_ad"), pass(1), picture("level_up_gifts");
+  EXPECT_TRUE(sees("COMMON_POPUP_USER_LEVEL_UP_BONUS"));
+  back(), pass(0.5), picture("level_up_vip");
+  EXPECT_EQ(popups(), 1);
+}
+
 struct KoreanLevelUp : LevelUp {
   KoreanLevelUp() { language = "kr"; }
 };

@@ -53,7 +53,8 @@ std::span<const REWARD_ITEM_INFO> rewardsOf(const Row* row) {
 
 std::string ladderTitle() {
   const auto* round = schedules().GetCurrentScheduleInfo();
-  if (!PopupRankingModel::IsNormal() || !round) return text::of("newbi_ranking_title");
+  if (!PopupRankingModel::IsNormal()) return text::of("newbi_ranking_title");
+  if (!round) return text::of("ranking_tab_top");
   const std::string name = round->desc.view().empty() ? "" : text::of(round->desc.view());
   return text::of("s2691", name, round->season);
 }

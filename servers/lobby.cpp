@@ -8,7 +8,6 @@
 #include "net/messages/matching.h"
 #include "net/messages/membership.h"
 #include "net/messages/skill_cards.h"
-#include "net/messages/story.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -56,10 +55,6 @@ const Answer resultSeen{
     [](Player& player, const P_CG_CLEAR_LAST_GAME_RECORD&) { player.record.lastType = 0; }};
 const Answer friendsCounted{[](Player&, const P_CG_CHECK_FRIENDS_COUNT&) {}};
 const Answer cardRated{[](Player&, const P_CG_SCORING_SKILL_CARD&) {}};
-
-const Answer skipTutorial{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
-  player.privilege.tutorial.at(request.tutorialIndex) = 1;
-}};
 
 // --- the review
 

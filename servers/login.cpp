@@ -102,7 +102,6 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
   furnish(*player, request.itemInfoID_Char);
   player->userInfo.nickName = request.nickName;  // mostly empty: the name is chosen later
   player->userInfo.sex = request.sex;
-  player->privilege.tutorial.fill(0);
   sendUserInfo(*player, true);
 }};
 

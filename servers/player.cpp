@@ -245,7 +245,8 @@ void furnish(Player& player, int32_t character) {
   wallet.dust_value = wallet.social_value = wallet.mileage_value = wallet.mystic_powder_value =
       wallet.topaz_vlaue = wallet.skillmix_mileage_value = wallet.event_cash = means.others;
   player.privilege.blackpearl_value = means.others;
-  player.privilege.tutorial.fill(1);
+  const bool isTaught = player.kind != AccountKind::newPlayer || player.servers.options.taught;
+  player.privilege.tutorial.fill(isTaught ? 1 : 0);
 
   if (player.kind == AccountKind::other && character == 0)
     equipByChance(player);

@@ -10,9 +10,9 @@ namespace servers {
 
 enum class AccountKind {
   sample,     // owns some of everything and can afford everything
-  newPlayer,  // level 1, with what a new user is given; the tutorials count as done
+  newPlayer,  // level 1, with what a new user is given; all tutorials are ahead
   hoarder,    // 3,000 cards, 1,000 pieces of equipment, 500 characters
-  noUser,     // asked to create a user at the first login, and is then a new player with all tutorials ahead
+  noUser,     // asked to create a user at the first login, and is then a new player
   other,      // one of the people who are made from the seed; never online
 };
 

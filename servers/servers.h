@@ -14,6 +14,7 @@ struct Options {
   uint16_t port = 0;         // of the web services; 0: a free one
   bool remembers = true;     // what it heard, for tests
   bool dealsCards = true;    // in its matches
+  bool taught = false;       // new players have their tutorials behind them
 };
 
 class Servers : public HasStates<Servers> {

@@ -105,8 +105,17 @@ void announcePackages() {
 
 }  // namespace
 
+// Those that the device keeps track of.
+constexpr const char* localLessons[] = {
+    "tutorial_oddranking",           "tutorial_badge",           "tutorial_map_setting",
+    "tutorial_map_preset",           "tutorial_minigame_penalty", "tutorial_newbie_guide_mission",
+    "tutorial_newbie_guide_nickname", "tutorial_newbie_guide_popup", "tutorial_comeback_guide_popup",
+    "tutorial_worldrun"};
+
 void Playing::start(Where where) {
   if (!engine::settings::has("LOCAL_LANGUAGE")) {
+    if (isTaught)
+      for (const char* lesson : localLessons) engine::settings::setInt(lesson, 1);
     engine::settings::setText("LOCAL_LANGUAGE", language);
     announcePackages();
   }
@@ -132,7 +141,7 @@ void Playing::logIn(Where where) {
 }
 
 servers::Servers& Playing::servers() {
-  if (!servers_) servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account});
+  if (!servers_) servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account, .taught = isTaught});
   return *servers_;
 }
 

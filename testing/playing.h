@@ -43,6 +43,7 @@ class Playing : public testing::Test {
   bool startsByItself = true;
   bool logsIn = true;                                           // off: without a network
   servers::AccountKind account = servers::AccountKind::sample;  // or newPlayer, hoarder, noUser
+  bool isTaught = true;         // off: lessons begin by themselves, as for a real newcomer
   bool startsAsAWhole = false;  // with the logos and the download; `start` then ends at the first frame
   std::string language = "en";
   void start(Where = Where::current());    // up to the lobby

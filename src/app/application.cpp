@@ -36,8 +36,8 @@ void PlayTutorialInGame(bool isShowOtherAccountButton) {
 bool IsShowOtherAccountButton() { return gameState<TutorialEntry>()._isShowOtherAccountButton; }
 
 bool IsGuideTutorialInPorcess() {
-  engine::notBuilt("DirectionTutorialOutGame");  // while it is there
-  return false;
+  const auto& controller = GameGlobal::Instance().currentSceneMsg;
+  return controller && controller->IsPlayingTutorial();
 }
 
 std::string GetDeviceID() { return Brevant::TesslyInfoSettings::Instance().Account.udid; }

@@ -13,7 +13,8 @@
 
 namespace {
 
-const engine::ComponentClass<LobbySceneMessage> registered{"LobbySceneMessage"};
+const engine::ComponentClass<LobbySceneMessage> registered{
+    "LobbySceneMessage", {{"CheckPopups", &LobbySceneMessage::CheckPopups}}};
 
 void lobby() {
   addMainCamera();
@@ -77,8 +78,7 @@ bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
     if (name == tutorial && (!limit->tutorial || limit->limitLevel > GameGlobal::Instance().GetMyLevel()))
       return false;
   }
-  engine::notBuilt("DirectionTutorialOutGame_LobbyGuide");  // the base's ProcessTutorial with it answers
-  return false;
+  return startTutorial(name);
 }
 
 bool LobbySceneMessage::ProcessTutorialInGame() { return !util::IsClearIngameTutorial(); }

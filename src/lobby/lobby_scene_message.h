@@ -18,8 +18,11 @@ class LobbySceneMessage : public SceneMessageEx {
   void stopAsking();  // ends all that this visit waits for and watches
 
   bool ProcessTutorial(std::string_view name) override;
+  bool ProcessTutorialLocal(std::string_view name) override { return startLocalTutorial(name); }
   static bool ProcessTutorialInGame();  // it is still to be played
   static bool IsRizoduvTutorialEnable();
+
+  void CheckPopups();  // what the start of a visit shows: the way of a shortcut, or the start-up popups
 
   // --- for the start-up popups
   bool ShowMissionBettingPopup();
@@ -43,7 +46,6 @@ class LobbySceneMessage : public SceneMessageEx {
   void showLadderRankAndRewards();
   template <class Reply>
   engine::Routine answer(net::Sent request);
-  void CheckPopups();
   void askAfterStart();
   engine::Routine SendWebDataAsync();
   void WebPacketRefresh();

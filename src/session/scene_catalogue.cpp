@@ -109,14 +109,12 @@ void CataloguedScene::Initialize() {
   if (steps_ & entry) Entry();
 }
 
-bool CataloguedScene::ProcessTutorial(std::string_view) {
-  if (steps_ & tutorials) engine::notBuilt("DirectionTutorialOutGame");  // the base's form with it answers
-  return false;
+bool CataloguedScene::ProcessTutorial(std::string_view tutorialName) {
+  return (steps_ & tutorials) != 0 && startTutorial(tutorialName);
 }
 
-bool CataloguedScene::ProcessTutorialLocal(std::string_view) {
-  if (steps_ & localTutorials) engine::notBuilt("DirectionTutorialOutGame");  // as above
-  return false;
+bool CataloguedScene::ProcessTutorialLocal(std::string_view tutorialName) {
+  return (steps_ & localTutorials) != 0 && startLocalTutorial(tutorialName);
 }
 
 void CataloguedScene::Entry() {

@@ -22,7 +22,6 @@ struct EntryOffer {
 class CataloguedScene : public SceneMessageEx {
  public:
   void Initialize() override;
-  using SceneMessageEx::ProcessTutorial, SceneMessageEx::ProcessTutorialLocal;
   bool ProcessTutorial(std::string_view tutorialName) override;
   bool ProcessTutorialLocal(std::string_view tutorialName) override;
 

@@ -34,8 +34,7 @@ bool claimed(BackKeyOrder first, BackKeyOrder last) {
 
 void serveMatch() {
   if (GameGlobal::Instance().isIngameTutorial) {
-    engine::notBuilt("direction_tutorial.ToggleTutorialQuit");  // or its dialog's tap, until it is cleared
-    claimed(BackKeyOrder::exit, BackKeyOrder::exit);
+    if (matchBackKey.inTutorial) matchBackKey.inTutorial();
     return;
   }
   matchBackKey.closeChoices();

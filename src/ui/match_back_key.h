@@ -4,5 +4,6 @@
 struct MatchBackKey {
   bool (*isHeld)() = nullptr;        // nothing is served now
   void (*closeChoices)() = nullptr;  // the stack is empty, and the overlays are about to be asked
+  void (*inTutorial)() = nullptr;    // in their place, while the match is a lesson
 };
 inline constinit MatchBackKey matchBackKey;

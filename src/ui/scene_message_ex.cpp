@@ -78,9 +78,19 @@ bool SceneMessageEx::isDoneOnDevice(std::string_view tutorialName) {
   return developerSwitches().SkipTutorial_ || (state != states.end() && state->second);
 }
 
-bool SceneMessageEx::play(TutorialDirector& director, std::string_view tutorialName) {
-  _directionTutorial = director;
-  if (!director.play(*this, tutorialName)) return false;
+bool SceneMessageEx::startTutorial(std::string_view tutorialName) {
+  return !IsTutorialCompleted(tutorialName) && play(tutorialName);
+}
+
+bool SceneMessageEx::startLocalTutorial(std::string_view tutorialName) {
+  return !isDoneOnDevice(tutorialName) && play(tutorialName);
+}
+
+// The director stands above the UI, so it is known by its name.
+bool SceneMessageEx::play(std::string_view tutorialName) {
+  if (!object().get<TutorialDirector>()) object().addByName("DirectionTutorialOutGame");
+  _directionTutorial = object().get<TutorialDirector>();
+  if (!_directionTutorial || !_directionTutorial->play(*this, tutorialName)) return false;
   if (flowHooks.tutorialBegan) flowHooks.tutorialBegan(tutorialName);
   DirectMoveManager::Instance().Clear();
   return true;

@@ -31,17 +31,10 @@ class SceneMessageEx : public SceneController {
 
   void enabled() override { Initialize(); }
 
-  // --- tutorials. A scene that has some overrides these two, and names its director to those below.
+  // --- tutorials. A scene that has some overrides these two and leads on to `startTutorial` or
+  // `startLocalTutorial`. False: the player knows it already, or there is no such tutorial.
   virtual bool ProcessTutorial(std::string_view /*tutorialName*/) { return false; }
   virtual bool ProcessTutorialLocal(std::string_view /*tutorialName*/) { return false; }
-  template <class Director>
-  bool ProcessTutorial(std::string_view tutorialName) {  // one that the server keeps track of
-    return !IsTutorialCompleted(tutorialName) && play(object().getOrAdd<Director>(), tutorialName);
-  }
-  template <class Director>
-  bool ProcessTutorialLocal(std::string_view tutorialName) {
-    return !isDoneOnDevice(tutorialName) && play(object().getOrAdd<Director>(), tutorialName);
-  }
   static bool IsTutorialCompleted(std::string_view tutorialName);  // an unknown one counts as that
   bool IsPlayingTutorial() const override { return !GetPlayingTutorialName().empty(); }
   std::string_view GetPlayingTutorialName() const;
@@ -62,11 +55,14 @@ class SceneMessageEx : public SceneController {
   };
   explicit SceneMessageEx(Screen screen) : screen_(screen) {}
 
+  bool startTutorial(std::string_view tutorialName);       // one that the server keeps track of
+  bool startLocalTutorial(std::string_view tutorialName);  // one of this device
+
  private:
   engine::Routine blockFirstFrames();
   engine::Routine Co_PlayPhase();
   static bool isDoneOnDevice(std::string_view tutorialName);
-  bool play(TutorialDirector& director, std::string_view tutorialName);
+  bool play(std::string_view tutorialName);
 
   Screen screen_;
   engine::Ref<TutorialDirector> _directionTutorial;

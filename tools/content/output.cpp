@@ -87,7 +87,7 @@ void Output::finish() {
 }
 
 void makeAll(Output& output) {
-  for (const auto make : {makeTexts, makeTables, makeFonts, makeArt, makeSounds, makeTemplates}) {
+  for (const auto make : {makeTexts, makeTables, makeLessons, makeFonts, makeArt, makeSounds, makeTemplates}) {
     try {
       make(output);
     } catch (const std::exception& error) {

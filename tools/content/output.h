@@ -57,6 +57,7 @@ void makeTexts(Output& output);
 std::set<std::string, std::less<>> textKeys(const Output& output);  // of the first language's texts
 void makeFonts(Output& output);
 void makeTables(Output& output);
+void makeLessons(Output& output);
 void makeArt(Output& output);
 void makeSounds(Output& output);
 // Returns the boards' templates by their path; makeTemplates checks and writes them with the others.

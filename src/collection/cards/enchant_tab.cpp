@@ -11,9 +11,11 @@
 #include "engine/world.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "missions/duelist/guide_missions.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 using enum GUISkillEnchant::ENCHANT_STATE;
 using cards::Question;
@@ -67,7 +69,9 @@ void GUISkillEnchant::Initialize() {
 
 void GUISkillEnchant::Show() {
   SkillPanel::Show();
-  engine::notBuilt("util.CanGuideMissionTutorial");  // IsTutorial: "tutorial_skillcard_enchant" has started
+  auto* const scene = SceneMessageEx::current();
+  IsTutorial = util::CanGuideMissionTutorial("tutorial_skillcard_enchant") && scene &&
+               scene->ProcessTutorial("tutorial_skillcard_enchant");
   isPlayingResult_ = false;
   OnNotSelectState();
 }

@@ -11,9 +11,11 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "items/wallet_checks.h"
+#include "missions/duelist/guide_missions.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/scene_message_ex.h"
 
 using cards::Card, cards::Recipe;
 using DragType = GUIRuvDragDropItem::Type;
@@ -110,8 +112,9 @@ class GUISkillMixList : public SkillPanel {
   }
   void Show() override {
     SkillPanel::Show();
-    engine::notBuilt(
-        "util.CanGuideMissionTutorial");  // _isTutorialPlay: "tutorial_skillcard_mix" has started
+    auto* const scene = SceneMessageEx::current();
+    _isTutorialPlay = util::CanGuideMissionTutorial("tutorial_skillcard_mix") && scene &&
+                      scene->ProcessTutorial("tutorial_skillcard_mix");
     SetMixList();
   }
   void lateUpdate() override {

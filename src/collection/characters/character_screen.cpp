@@ -50,7 +50,6 @@ class CharacterSceneMessage : public CollectionScene {
   void Initialize() override {
     CollectionScene::Initialize();
     hearDrawNews();
-    on<P_GC_EQUIP_USER_ITEM_CHARACTER>(*this, [this](const auto&) { handToTutorial(); });
     begin({"tutorial_character_gacha", "tutorial_character_enchant"});
   }
   void Release() override {

@@ -66,7 +66,6 @@ void DiceSceneMessage::shown(void (*show)(GUIdice&, const Reply&)) {
 void DiceSceneMessage::listen() {
   on<P_GC_EQUIP_USER_ITEM_DICE>(*this, [this](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
     if (GUIdice* screen = guiDice()) equipped(*screen, reply);
-    handToTutorial();
   });
   shown<P_GC_BUY_ITEM_DICE>(
       [](GUIdice& screen, const auto&) { screen._guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED); });

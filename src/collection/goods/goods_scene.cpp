@@ -19,7 +19,6 @@ class GoodsSceneMessage : public CollectionScene {
   void Initialize() override {
     CollectionScene::Initialize();
     hearDrawNews();
-    on<P_GC_EQUIP_USER_ITEM_GOODS>(*this, [this](const P_GC_EQUIP_USER_ITEM_GOODS&) { handToTutorial(); });
     begin({"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"});
   }
 

@@ -4,7 +4,6 @@
 #include "missions/duelist/guide_missions.h"
 #include "net/messages/gacha.h"
 #include "net/messages/lobby.h"
-#include "net/messages/story.h"
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -15,15 +14,7 @@ bool isPlayingTutorial() {
   return scene && scene->IsPlayingTutorial();
 }
 
-void CollectionScene::Initialize() {
-  on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { handToTutorial(); });
-  CataloguedScene::Initialize();
-}
-
-bool CollectionScene::ProcessTutorial(std::string_view) {
-  engine::notBuilt("DirectionTutorialOutGame");  // the base's form with the scene's director answers
-  return false;
-}
+bool CollectionScene::ProcessTutorial(std::string_view tutorialName) { return startTutorial(tutorialName); }
 
 bool CollectionScene::isNamedByGuideMission(std::string_view tutorial) {
   return util::CanGuideMissionTutorial(tutorial);
@@ -35,10 +26,6 @@ void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {
   if (const auto named = std::ranges::find_if(tutorials, isNamedByGuideMission); named != tutorials.end())
     ProcessTutorial(*named);
   PlayActionPhase();
-}
-
-void CollectionScene::handToTutorial() const {
-  if (IsPlayingTutorial()) engine::notBuilt("DirectionTutorial.OnRecvPacket");
 }
 
 void CollectionScene::hearDrawNews() {

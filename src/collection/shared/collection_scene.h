@@ -16,8 +16,6 @@ bool isPlayingTutorial();
 
 class CollectionScene : public CataloguedScene {
  public:
-  void Initialize() override;  // also hands GC_USE_TUTORIAL to the tutorial
-  using CataloguedScene::ProcessTutorial;
   bool ProcessTutorial(std::string_view tutorialName) override;
 
  protected:
@@ -27,7 +25,6 @@ class CollectionScene : public CataloguedScene {
   // shortcut that has led here is finished.
   void begin(std::initializer_list<std::string_view> tutorials);
   static bool isNamedByGuideMission(std::string_view tutorialName);
-  void handToTutorial() const;  // after a reply that a running tutorial waits for
 
   // --- the screen's draw
   void hearDrawNews();  // that its prices are outdated, and that its mileage has paid out

@@ -52,8 +52,6 @@ class ShopSceneMessage : public CataloguedScene {
     hearPurchases();
     on<P_GC_REFRESH_WEB_DATA>(*this, &ShopSceneMessage::leaveOutdatedOffers);
     on<P_GC_UPDATE_IAP_INFO>(*this, &ShopSceneMessage::completeStorePurchase);
-    on<P_GC_USE_TUTORIAL>(
-        *this, [](const P_GC_USE_TUTORIAL&) { engine::notBuilt("DirectionTutorial.OnRecvPacket"); });
     CataloguedScene::Initialize();
     Entry();
   }

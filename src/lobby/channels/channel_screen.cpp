@@ -246,9 +246,6 @@ void ChannelSceneMessage::hearServer() {
   });
   on<P_GC_NTF_WAR_STATE>(*this,
                          [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
-  on<P_GC_USE_TUTORIAL>(*this, [](const P_GC_USE_TUTORIAL&) {
-    engine::notBuilt("DirectionTutorialOutGame_ChannelScene.OnRecvPacket");
-  });
   on<P_GC_BUY_GUILD_PLAY_COUNT>(*this, [](const P_GC_BUY_GUILD_PLAY_COUNT&) {
     engine::notBuilt(
         "POPUP_lobby_popup_charge_guild_ticket.OnButton_btn_close, GUIChannelGuildButton.Refresh");
@@ -268,16 +265,14 @@ bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
     const ContentLevelLimitInfo* row = DataManager::get().GetContentLevelLimitInfo(content);
     if (!row || (name == gated && (!row->tutorial || global().GetMyLevel() < row->limitLevel))) return false;
   }
-  engine::notBuilt("DirectionTutorialOutGame_ChannelScene");  // the base's ProcessTutorial with it
-  return false;
+  return startTutorial(name);
 }
 
 bool ChannelSceneMessage::ProcessTutorialLocal(std::string_view name) {
   const int32_t level = global().GetMyLevel();
   if (name == "tutorial_map_setting" && level < uiDefine(UIDefine::MAP_TUTO_LEVEL_LIMIT)) return false;
   if (name == "tutorial_map_preset" && level < uiDefine(UIDefine::MAP_SELECT_LEVEL_LIMIT)) return false;
-  engine::notBuilt("DirectionTutorialOutGame_ChannelScene");  // the base's ProcessTutorialLocal with it
-  return false;
+  return startLocalTutorial(name);
 }
 
 }  // namespace

@@ -139,7 +139,6 @@ void LobbySceneMessage::hearReplies() {
   hearRankings(), hearTournaments(), hearEvents(), hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
   hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
-  hear<P_GC_USE_TUTORIAL>([] { notBuilt("DirectionTutorial.OnRecvPacket"); });
   hear<P_GC_USE_DAILY_REWARD>([] { NetworkProcess::Send_CG_USER_MAIL_LIST(), ShowVipPopupInfo(); });
 }
 

@@ -1,4 +1,5 @@
 // The beginning of a visit to the lobby.
+#include "app/application.h"
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/friend_manager.h"
@@ -175,7 +176,10 @@ void LobbySceneMessage::Initialize() {
 
   askOnEntry();
   if (!util::IsClearIngameTutorial())  // once the adverts are known; phase 0, 1
-    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] { notBuilt("StorymodeManager.Start"); });
+    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] {
+      notBuilt("StorymodeManager.Start");  // which leads to the same match
+      PlayTutorialInGame(true);
+    });
   checkTerms();
   restart("CoStart", CoStart());
 }

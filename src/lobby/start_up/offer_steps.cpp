@@ -89,7 +89,6 @@ Shown MailPackageAlertAsync(Lobby& lobby) {
 // What was done during the match counts towards the spot offers, of which one may open.
 Shown SpotPopupAsync(Lobby& lobby) {
   if (global()._dicCheckIngameSpotAds.empty() || lobby.IsPlayingTutorial()) co_return false;
-  notBuilt("MissionManager.IsPlayingTutorial");  // then it waits as well
   bool reached = false;
   for (const auto& [state, value] : std::exchange(global()._dicCheckIngameSpotAds, {}))
     reached = spotAds().CheckSpotAds(state, value, reached) || reached;

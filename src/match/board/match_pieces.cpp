@@ -16,6 +16,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/prison_look.h"
 #include "match/board/stage_parts.h"
+#include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
@@ -23,6 +24,7 @@
 #include "match/pieces/direction_player.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
+#include "rules/content_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/format.h"
 #include "ui/awaited_motions.h"
@@ -101,6 +103,24 @@ void MatchStage::prepareCompanions(const Player& player) const {
     if (sub.seq > 0 && sub.iteminfo_char_ID > 0) PreLoadCharacter(sub.iteminfo_char_ID);
 }
 
+namespace {
+
+// The tutorial may lend a stronger character in the middle of the match (buffs/character_swaps.h).
+void prepareLentCharacter(Object& piece) {
+  constexpr int32_t lent = 51;
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(lent);
+  if (!GameGlobal::Instance().isIngameTutorial || gameState<StoryMatch>().isReplayIngame || util::IsShowIngameAd() || !row) return;
+  const std::string folder = row->use3D >= 1 ? "Character/" : "Prefab/";
+  const util::Model model = util::GetCharacterResourceObject(folder + row->prefabName.str());
+  const auto body = engine::assets::instantiate(model.path, &piece);
+  if (!body) return;
+  body->setName("render_object_ad");
+  body->add<buffEffect_control>();
+  body->setActive(false);
+}
+
+}  // namespace
+
 bool MatchStage::CreateCharacter(Player& player) {
   const auto& characters = DataManager::get()._itemCharacterMap;
   const ITEM_CHARACTER* row = characters.find(player.EquipInfo().character.iteminfo_char_ID);
@@ -136,7 +156,7 @@ bool MatchStage::CreateCharacter(Player& player) {
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
   addRankerEffect(character, player.GameRecordInfo());
-  if (GameGlobal::Instance().isIngameTutorial) engine::notBuilt("ingame_main.TutorialChangeChar");
+  prepareLentCharacter(piece);
   piece.add<alert_control>().Init(*this, "mark_mount");
   piece.add<alert_queue_control>().Init(*this, "mark_mount");
   ApplyTeamColor(piece, character.ColorIndex);

@@ -10,6 +10,7 @@
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
+#include "match/local/match_lesson.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/team_colors.h"
@@ -41,7 +42,7 @@ Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId) {
   piece->ChangeCharacterResource();
   co_await engine::nextFrame();
   dress(stage, *piece);
-  engine::notBuilt("direction_tutorial.ChangeLargePortraitMe");
+  if (const auto lesson = MatchLesson::running()) lesson->ChangeLargePortraitMe();
   constexpr int32_t grade = 3;
   if (const auto hud = stage.GetHUD(me))
     hud->get<UIIngameHud>()->identity().ChangeHUDPortrait(changeCharId, grade);

@@ -138,8 +138,6 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
       if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();
       return;
     }
-    case Packet_GC::GC_USE_TUTORIAL:  // its state 2 offers to play it again, 1 takes the story a step on
-      return engine::notBuilt("INGAME_POPUP_TYPE.TUTORIAL_EXIT_REPLAY, StorymodeManager.ProcessIngameScript");
     default:
       return;
   }

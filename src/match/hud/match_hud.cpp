@@ -141,6 +141,7 @@ void MatchHud::showState() {
 
 // Where nobody else would be left waiting, the way out is always shown.
 void MatchHud::showExitButton() {
+  if (GameGlobal::Instance().isIngameTutorial) return;  // the lesson has its own
   const auto leaveBy = [this](const engine::Ref<engine::Object>& place) {
     if (const auto button = place ? place->inChildren<widget::Button>(true) : nullptr)
       button->clicked.set([this] { PopupOpeners::of(*_main).ShowExitPopup(); }, this);

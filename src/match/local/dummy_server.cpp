@@ -116,13 +116,18 @@ void dummy_server::SetInGame(ingame_main& main) {
     user->_playInfo = infoOf(user->_userInfo->accountSeq);
     main.JoinUser(user);
   }
-  if (isTutorial_) return engine::notBuilt("direction_tutorial.Initialize");
+  if (isTutorial_) {
+    const auto made = object().addByName("direction_tutorial");
+    lesson_ = dynamic_cast<MatchLesson*>(made.get());
+    if (lesson_) lesson_->Init(main, *this);
+    return;
+  }
   applyStartItems();
   giveFirstTurn();
 }
 
 void dummy_server::begin(ingame_main&) {
-  if (isTutorial_) engine::notBuilt("TutorialManager.ProcessPhase");
+  if (lesson_) lesson_->begin();
 }
 
 BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
@@ -137,8 +142,8 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
   const bool isOwner = global().IsOwner(seat.id);
   if (isTutorial_ && isOwner) {
     constexpr int32_t lentForAnAdvert = 51;
-    engine::notBuilt("StorymodeManager._isReplayIngame");  // a replay has no advert
-    wear(util::IsShowIngameAd() ? lentForAnAdvert : 1, 1, 1);
+    const bool isLent = util::IsShowIngameAd() && !gameState<StoryMatch>().isReplayIngame;
+    wear(isLent ? lentForAnAdvert : 1, 1, 1);
     seat.vey += std::exchange(seat.money, 0);  // the tutorial puts it on the table
   } else if (isTutorial_) {
     wear(tutor, 1, 500);
@@ -213,7 +218,8 @@ void dummy_server::send(const PACKET_BASE& request) {
       _inGame->IsAutoPlay = request.as<P_CG_AUTO_PLAY>()._on;
       return;
     default:
-      if (decide(CurrentPlayerID(), request) && request.type == P_CG_BETTING::ID) noteClick(Click::bet);
+      if ((isTutorial_ || decide(CurrentPlayerID(), request)) && request.type == P_CG_BETTING::ID)
+        noteClick(Click::bet);
   }
 }
 
@@ -231,8 +237,12 @@ void dummy_server::answerMiniBattle(int32_t select) {
   say(result, owner);
 }
 
-void dummy_server::noteClick(Click) {
-  if (isTutorial_) engine::notBuilt("direction_tutorial.OnClick_EndTrigger");
+void dummy_server::noteClick(Click click) {
+  if (lesson_) lesson_->OnClick_EndTrigger(static_cast<int32_t>(click));
+}
+
+engine::Ref<MatchLesson> MatchLesson::running() {
+  return engine::World::exists() ? engine::World::current().findComponent<MatchLesson>() : nullptr;
 }
 
 bool dummy_server::awaitsAnswerTo(int32_t offer) const {

@@ -5,6 +5,7 @@
 
 #include "app/room_state.h"
 #include "match/core/match_server.h"
+#include "match/local/match_lesson.h"
 #include "rules/board/board_rules.h"
 
 class dummy_server : public MatchServer, public BoardRules {
@@ -32,6 +33,10 @@ class dummy_server : public MatchServer, public BoardRules {
   std::optional<int64_t> flatBettingFee() const override { return 10'000'000; }
   int64_t bettingFee(const Block&, int32_t) const override { return *flatBettingFee(); }
 
+  // --- for a lesson, which says what happens
+  using BoardRules::MoveForward, BoardRules::say, BoardRules::takeTurn, BoardRules::blockAt;
+  static constexpr int32_t tutorSlot = 0, pupilSlot = 1;
+
   void update() override;
 
  private:
@@ -48,5 +53,6 @@ class dummy_server : public MatchServer, public BoardRules {
   ingame_main* _inGame = nullptr;
   LocalMatch match_;
   bool isTutorial_ = false;
+  engine::Ref<MatchLesson> lesson_;
   float idleFor_ = 0;  // seconds in which who has the turn could have rolled
 };

@@ -5,8 +5,11 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
+#include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/character_swaps.h"
 #include "match/popups/match_popup.h"
+#include "match/quests/match_quests.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "ui/lock_checks.h"
@@ -64,11 +67,12 @@ class popup_select_ad_char : public popup_base {
     inventory().RemoveCharacter(reply.deleteCharacterSeq);
     inventory().AddCharacter(reply.userItemInfo, true);
     inventory().EquipCharacter(reply.userItemInfo.seq);
-    engine::notBuilt("ingame_main.TutorialChangeChar");  // `lentCharacter`
+    main().state<StoryQuests>()._isChangeTutorialCharAd = true;
+    if (const auto stage = main().object().get<MatchStage>()) stage->start(ChangeCharacter(*stage, lentCharacter));
     Cancel();
   }
 
-  void OnClosed(bool) override { engine::notBuilt("dummy_server.ClickSelectAd"); }
+  void OnClosed(bool) override { main().server().noteClick(MatchServer::Click::advert); }
 };
 const MatchPopup<popup_select_ad_char> registered{"popup_select_ad_char", "INGAME_TUTORIAL_AD"};
 

@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/local/match_lesson.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "ui/match_back_key.h"
 
@@ -16,6 +17,10 @@ bool isHeld() {
 
 void closeChoices() { match()->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE); }
 
-const auto connected = matchBackKey = {isHeld, closeChoices};
+void inTutorial() {
+  if (const auto lesson = MatchLesson::running()) lesson->OnBackKey();
+}
+
+const auto connected = matchBackKey = {isHeld, closeChoices, inTutorial};
 
 }  // namespace

@@ -25,6 +25,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/scene_message_ex.h"
 #include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/make.h"
@@ -224,11 +225,14 @@ void Window::askForEmail() {
         if (self && self->isOpen()) self->Refresh();
       },
       web::unlocked);
-}
 
+      !engine::settings::has("tutorial_newbie_guide_mission"))
+    if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
+  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
+  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
 // Back from the browser the address may be verified.
 void Window::paused(bool isPause) {
-  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
+}
 }
 
 void Window::OnButton_btn_close() {

@@ -301,12 +301,12 @@ TEST_F(Front, NoAnswerAboutTheStorageHoldsUpTheStart) {
 }
 
 TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
-  privileageInfo().tutorial = {0, 1, 0};
+  privileageInfo().tutorial = {1, 0, 0};
   GameGlobal::Instance().patch_TutorialPassList = {2};
-  EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_first_match"));
-  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_cards"));
-  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_enhance"));
-  EXPECT_FALSE(util::IsClearIngameTutorial());
+  EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_gacha"));
+  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_ingame"));
+  EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_equip"));
+  EXPECT_TRUE(util::IsClearIngameTutorial());
   expectError("NULL tutorialName:nothing");
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("nothing"));
 }
@@ -322,11 +322,12 @@ struct Director : TutorialDirector {
 
 TEST_F(Front, ASceneKeepsQuietWhileItsTutorialPlays) {
   SceneMessageEx& scene = *SceneMessageEx::current();
-  privileageInfo().tutorial = {0, 1};
-  EXPECT_FALSE(scene.ProcessTutorial<Director>("tutorial_cards"));
+  privileageInfo().tutorial = {1, 0};
+  scene.object().add<Director>();
+  EXPECT_FALSE(scene.ProcessTutorial("tutorial_ingame"));
   EXPECT_TRUE(util::CanWinningBoastToast());
-  EXPECT_TRUE(scene.ProcessTutorial<Director>("tutorial_first_match"));
-  EXPECT_EQ(scene.GetPlayingTutorialName(), "tutorial_first_match");
+  EXPECT_TRUE(scene.ProcessTutorial("tutorial_skillcard_gacha"));
+  EXPECT_EQ(scene.GetPlayingTutorialName(), "tutorial_skillcard_gacha");
   EXPECT_FALSE(util::CanWinningBoastToast());
   scene.BreakTutorial();
   EXPECT_FALSE(scene.IsPlayingTutorial());

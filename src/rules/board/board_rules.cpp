@@ -107,6 +107,13 @@ void BoardRules::giveFirstTurn() {
   NextTurn();
 }
 
+void BoardRules::takeTurn(int32_t slot) {
+  _currentTurnSlot = slot;
+  currentInfo()._doubleDiceCount = 0;
+  _oneMoreTurn = false;
+  waiting_ = Waiting::roll;
+}
+
 Block& BoardRules::currentBlock() { return _blocks.at(currentInfo()._currentBlockId); }
 
 int32_t BoardRules::diceCount() {

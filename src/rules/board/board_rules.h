@@ -102,6 +102,7 @@ class BoardRules {
   virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }  // from 0 on: locked
   virtual int32_t diceToThrow() { return seats_.at(_currentTurnSlot).diceId; }  // asked once for each throw
   void waitFor(Waiting what) { waiting_ = what; }
+  void takeTurn(int32_t slot);  // out of order, and nothing is told
   Block& blockAt(int32_t id) { return _blocks.at(id); }
   USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
   void endTurnUnlessAsked();

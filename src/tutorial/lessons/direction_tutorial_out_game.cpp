@@ -1,0 +1,531 @@
+#include "tutorial/lessons/direction_tutorial_out_game.h"
+
+#include "app/game_global.h"
+#include "commerce/shop/account_requests.h"
+#include "core/mlog.h"
+#include "core/plain_text.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/world.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "net/game/dispatch.h"
+#include "net/messages/message_registry.h"
+#include "net/messages/story.h"
+#include "platform/front/analytics.h"
+#include "text/format.h"
+#include "text/text_of.h"
+#include "tutorial/lessons/scene_acts.h"
+#include "ui/find.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_layers.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/ui_grid_reuse.h"
+#include "widgets/button.h"
+#include "widgets/make.h"
+#include "widgets/tweens.h"
+
+using engine::Object;
+using engine::Ref;
+using PhaseType = TUTORIAL_PHASE_TYPE;
+
+namespace {
+
+const engine::ComponentClass<DirectionTutorialOutGame> registered{"DirectionTutorialOutGame"};
+
+const engine::ComponentClass<FindActiveComponent> marker{"FindActiveComponent"};
+
+const Ref<Object>& top() { return GUIManager::Instance()->_PivotAlwaysOnTop; }
+
+void drop(Ref<Object>& object) {
+  if (object) object->destroyNow();
+  object = nullptr;
+}
+
+std::string speech(std::string_view key) {
+  return text::of(key, GameGlobal::Instance().OwnerInfo.nickName.str());
+}
+
+Ref<Object> addCatcher(Object& parent, std::string_view name, int depth) {
+  constexpr int everywhere = 10'000;
+  Object& catcher = widget::addChild(parent, name);
+  auto& area = catcher.add<widget::Widget>();
+  area.setSize(everywhere, everywhere);
+  area.setDepth(depth);
+  widget::addWidgetCollider(catcher);
+  return catcher;
+}
+
+}  // namespace
+
+std::optional<int32_t> sceneNamed(std::string_view name) {
+  using enum GameGlobal::SCENE::Type;
+  constexpr std::pair<std::string_view, int32_t> scenes[] = {
+      {"SCENE_LOBBY", SCENE_LOBBY},       {"SCENE_CHARACTER", SCENE_CHARACTER}, {"SCENE_DICE", SCENE_DICE},
+      {"SCENE_SKILL", SCENE_SKILL},       {"SCENE_CHANNEL", SCENE_CHANNEL},     {"SCENE_SHOP", SCENE_SHOP},
+      {"SCENE_COMPLETE", SCENE_COMPLETE}, {"SCENE_GOODS", SCENE_GOODS},         {"SCENE_COLLECT", SCENE_COLLECT},
+      {"SCENE_MINIGAME", SCENE_MINIGAME}, {"SCENE_STORYMODE", SCENE_STORYMODE}, {"SCENE_RESEARCH", SCENE_RESEARCH},
+      {"SCENE_MASTERY", SCENE_MASTERY},   {"SCENE_PET", SCENE_PET},             {"SCENE_MYCARD_PACK", SCENE_MYCARD_PACK}};
+  for (const auto& [known, scene] : scenes)
+    if (known == name) return scene;
+  return {};
+}
+
+// --- the lesson --------------------------------------------------------------------------------------------
+
+bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
+  if (GUIManager::Instance() == nullptr || !_tutorialManager.LoadPhaseList(phaseList)) return false;
+  if (phaseList == "tutorial_newbie_guide_popup") RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
+  makeWidgets();
+  _tutorialManager.ProcessPhase(0);
+  return true;
+}
+
+std::string_view DirectionTutorialOutGame::playing() const {
+  return _tutorialManager.CurTutorialPhase() ? std::string_view(_tutorialManager.tutorialName()) : "";
+}
+
+void DirectionTutorialOutGame::ToggleTutorialQuit() {
+  if (_goPopupTutorialContinue) _goPopupTutorialContinue->setActive(!_goPopupTutorialContinue->active());
+}
+
+void DirectionTutorialOutGame::Release() {
+  disarm();
+  if (_tutorialManager.CurTutorialPhase()) return _tutorialManager.BreakTutorial();  // which comes back here
+  if (_spotLight) _spotLight->object().destroyNow();
+  if (_guideTutorial) _guideTutorial->object().destroyNow();
+  for (Place* one : {&_goDialogue.box, &_goDialogueFlip.box, &_goDialogueGuide.box, &_goPopupTutorialContinue,
+                     &_goBlockInput, &_goTouchScreen, &_goPrefabTutorial})
+    drop(*one);
+}
+
+// --- widgets -----------------------------------------------------------------------------------------------
+
+DirectionTutorialOutGame::Place DirectionTutorialOutGame::make(std::string_view name, const Place& parent,
+                                                               std::string_view prefix) const {
+  const Place made = widget::addTemplate(*parent, std::string(prefix) + std::string(name));
+  if (!made) return {};
+  made->setName(name);
+  made->setLayer(engine::layerByName("ALWAYSONTOP"), true);
+  return made;
+}
+
+void DirectionTutorialOutGame::makeWidgets() {
+  using Alpha = UIDefine;
+  if (_spotLight) return;  // the next lesson goes on with those of the last one
+  if (const Place bar = make("GUIDE_TUTORIAL", top())) {
+    _guideTutorial = bar->getOrAdd<GuideTutorial>();
+    _guideTutorial->_tutorialManager = &_tutorialManager;
+    bar->setActive(false);
+  }
+  if (const Place light = make("SpotLight", top())) {
+    _spotLight = light->getOrAdd<GUISpotLight>();
+    _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(Alpha::SPOTLIGHT_ALPHA);
+    _spotLight->_isReplaySpotLight = _spotLight->_isTouchEffect = _spotLight->_isTouchEffectHand = true;
+    _spotLight->Hide();
+  }
+  _goDialogue = makeBox("TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
+  _goDialogueFlip = makeBox("TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK, PhaseType::SHOW_DIALOGUE_FLIP);
+  _goDialogueGuide =
+      makeBox("TUTORIAL_DIALOGUE_GUIDE", TriggerType::DIALOGUE_GUIDE_CLICK, PhaseType::SHOW_DIALOGUE_GUIDE);
+  _goPopupTutorialContinue = make("TUTORIAL_POPUP_CONTINUE", top());
+  if (!_goPopupTutorialContinue) return;
+  const auto onClick = [this](std::string_view path, std::function<void()> act) {
+    const Place button = _goPopupTutorialContinue->find(path);
+    if (button) button->get<widget::Button>()->clicked.set(std::move(act), this);
+  };
+  onClick("Anchor/btn_continue", [this] {
+    MLog::Log("OnClick_PopupTutorialContinue");
+    _goPopupTutorialContinue->setActive(false);
+  });
+  onClick("Anchor/btn_skip", [this] {
+    if (_guideTutorial) _guideTutorial->OnButton_btn_skip();
+  });
+  _goPopupTutorialContinue->setActive(false);
+}
+
+DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view name, TriggerType::Type click,
+                                                                PhaseType::Type phase) {
+  Box made{make(name, GUIManager::Instance()->_PivotAlwaysOnTopAnchorBottom), {}};
+  if (!made.box) return made;
+  if (const Place text = made.box->find("main/img_back/text")) made.label = text->get<widget::Label>();
+  if (const Place area = made.box->find("main/TouchArea"))
+    area->getOrAdd<widget::Button>().clicked.set([this, click, phase] {
+      clickBox(phase == PhaseType::SHOW_DIALOGUE        ? _goDialogue
+               : phase == PhaseType::SHOW_DIALOGUE_FLIP ? _goDialogueFlip
+                                                        : _goDialogueGuide,
+               click, phase);
+    }, this);
+  made.box->setActive(false);
+  return made;
+}
+
+void DirectionTutorialOutGame::showBox(Box& box, bool on) {
+  constexpr double readableAfter = 0.2;
+  _isDialogueClickAble = false;
+  if (box.box) box.box->setActive(on);
+  stop("DelayDialogueClicker");
+  if (on)
+    start([](DirectionTutorialOutGame& self) -> engine::Routine {
+      co_await engine::seconds(readableAfter);
+      self._isDialogueClickAble = true;
+    }(*this), "DelayDialogueClicker");
+}
+
+void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, PhaseType::Type phase) {
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (!_isDialogueClickAble || !current || !current->endsBy(click)) return;
+  const TutorialPhase* next = _tutorialManager.NextTutorialPhase();
+  if (!next || next->type != phase) showBox(box, false);
+  moveOn();
+}
+
+// --- actions -----------------------------------------------------------------------------------------------
+
+// A phase that cannot be played ends the lesson: nobody is left before a screen that takes no touch.
+void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) {
+  disarm();
+  const std::string where = _tutorialManager.filePath() + ':' + std::to_string(phase.lineCount);
+  MLog::Log("---------------------ProcessTutorialPhase " + where + ':' + constantName(phase.type));
+  try {
+    if (!net::isConnected()) throw std::runtime_error("the connection is lost");
+    act(phase);
+    if (_tutorialManager.CurTutorialPhase() && _tutorialManager.CurTutorialPhase()->index == phase.index) arm(phase);
+  } catch (const std::exception& error) {
+    MLog::LogError(where + ": " + error.what());
+    if (!phase._endTriggerList.empty()) _tutorialManager.BreakTutorial();
+  }
+}
+
+void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  switch (phase.type) {
+    case PhaseType::SEND_PACKET:
+      sendPacket(phase);
+      break;
+    case PhaseType::SHOW_DIALOGUE:
+      speak(_goDialogue, phase);
+      break;
+    case PhaseType::SHOW_DIALOGUE_FLIP:
+      speak(_goDialogueFlip, phase);
+      break;
+    case PhaseType::SHOW_DIALOGUE_GUIDE:
+      speak(_goDialogueGuide, phase);
+      if (phase._argListEx.text(0) == "SHOW_HIGHLIGHT") showHighlight(phase);
+      break;
+    case PhaseType::SHOW_SPOT_LIGHT:
+      showSpotLight(phase);
+      break;
+    case PhaseType::HIDE_SPOT_LIGHT:
+      if (_spotLight) _spotLight->Hide();
+      break;
+    case PhaseType::BLOCK_INPUT:
+      drop(_goBlockInput);
+      _goBlockInput = addCatcher(*top(), "BlockInput", 0);
+      break;
+    case PhaseType::NEXT_TUTORIAL:
+      if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial(args.text(0));
+      break;
+    case PhaseType::SET_UILABEL:
+      setLabel(phase);
+      break;
+    case PhaseType::GUIDE_TUTORIAL:
+      guideBar(phase);
+      break;
+    case PhaseType::PREFAB_TUTORIAL:
+      drop(_goPrefabTutorial);
+      _goPrefabTutorial = make(args.text(0), top(), "");
+      break;
+    case PhaseType::CHANGE_SCENE: {
+      const auto scene = sceneNamed(args.text(0));
+      if (!scene) throw std::runtime_error("there is no scene \"" + std::string(args.text(0)) + '"');
+      GameGlobal::Instance().ChangeScene(*scene);
+      break;
+    }
+    case PhaseType::CALL_METHOD:
+    case PhaseType::SCROLL_ENABLE:
+    case PhaseType::CUSTOM:
+    case PhaseType::LOBBY_CHECKPOPUPS:
+      break;
+    default:
+      MLog::LogWarning("Not Handle : " + constantName(phase.type));
+  }
+  if (const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene)) {
+    try {
+      acts->act(phase);
+    } catch (const std::exception& error) {  // the lesson goes on without what it wanted to show
+      MLog::LogError(std::string(args.text(0)) + " Error : " + error.what());
+    }
+  }
+}
+
+void DirectionTutorialOutGame::speak(Box& box, const TutorialPhase& phase) {
+  constexpr float fade = 0.5F;
+  showBox(box, true);
+  if (phase._argList.size() != 1 || !box.label) return;
+  box.label->setText(speech(phase._argList[0]));
+  box.label->setAlpha(0);
+  widget::TweenAlpha::begin(box.label->object(), fade, 1);
+}
+
+void DirectionTutorialOutGame::showHighlight(const TutorialPhase& phase) {
+  constexpr float size = 50;
+  const Place root = GetTargetUIRoot(phase._argListEx.text(1));
+  const Place found = root ? util::FindChildRecursive(*root, phase._argListEx.text(2), false, true) : nullptr;
+  if (!found || !_spotLight) return;
+  _spotLight->_isTouchEffectHand = false, _spotLight->_alpha = 0;
+  _spotLight->Show(found, GUISpotLight::LIGHT_TYPE::CIRCLE, size, size);
+}
+
+void DirectionTutorialOutGame::showSpotLight(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  const Place target = findTarget(phase, args.text(0), args.text(1), phase._argListEx);
+  if (!target) throw std::runtime_error("SHOW_SPOT_LIGHT - NULL Target at " + std::string(args.text(1)));
+  int32_t type = GUISpotLight::LIGHT_TYPE::CIRCLE;
+  if (args.size() >= 3) {
+    const auto named = constantsOf(GUISpotLight::LIGHT_TYPE::CIRCLE).value(args[2]);
+    if (!named) throw std::runtime_error("there is no light \"" + args[2] + '"');
+    type = *named;
+  }
+  const auto size = [&](size_t place) {
+    return args.size() > place ? static_cast<float>(args.decimal(place)) : GUISpotLight::itsOwn;
+  };
+  if (!_spotLight) return;
+  _spotLight->_isTouchEffect = phase._argListEx.text(0) != "TOUCH_EFFECT_OFF";
+  if (args.size() >= 6) _spotLight->_isTouchEffect = data::lowerCase(args[5]) == "true";
+  _spotLight->_isTouchEffectHand = true;
+  _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA);
+  if (!_spotLight->Show(target, type, size(3), size(4)))
+    throw std::runtime_error("nothing of " + target->path() + " can be lit");
+}
+
+void DirectionTutorialOutGame::setLabel(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  const Place root = GetTargetUIRoot(args.text(0));
+  const Place place = root ? root->find(args.text(1)) : nullptr;
+  const Ref<widget::Label> label = place ? place->get<widget::Label>() : nullptr;
+  if (!label) throw std::runtime_error("SET_UILABEL - NULL Target at " + std::string(args.text(1)));
+  label->setText(args.text(2));
+  start([](Ref<widget::Label> label, std::string text) -> engine::Routine {
+    co_await engine::endOfFrame();
+    if (label) label->setText(text);
+  }(label, std::string(args.text(2))));
+}
+
+void DirectionTutorialOutGame::guideBar(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  const std::string_view kind = args.text(0);
+  if (!_guideTutorial) return;
+  if (kind == "INIT")
+    _guideTutorial->SetActive(true, false);
+  else if (kind == "TOAST")
+    _guideTutorial->SetActive(true, false), _guideTutorial->ShowToast(speech(args.text(1)));
+  else if (kind == "SHOW")
+    _guideTutorial->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
+  else if (kind != "STEP")
+    throw std::runtime_error("Invalid GuideTutorial Type:" + std::string(kind));
+  if (std::ranges::count(args, "HIDE_SKIP") > 0) _guideTutorial->HideSkipButton();
+}
+
+// --- targets -----------------------------------------------------------------------------------------------
+
+DirectionTutorialOutGame::Place DirectionTutorialOutGame::GetTargetUIRoot(std::string_view name) {
+  const GUIManager* const gui = GUIManager::Instance();
+  if (gui == nullptr) return {};
+  if (name == "CurrentRootUI") return gui->_goCurrentRootUI;
+  if (name == "Hud") return engine::World::current().find("COMMON_HUD");
+  const GUILayer* const layer = popupLayer("LAST_DEPTH");
+  return layer ? layer->_GoPopup : nullptr;
+}
+
+DirectionTutorialOutGame::Place DirectionTutorialOutGame::findTarget(const TutorialPhase& phase,
+                                                                     std::string_view rootName,
+                                                                     std::string_view path,
+                                                                     const PhaseArguments& keywords) {
+  const std::string_view how = phase._argList.text(0), name = phase._argList.text(1);
+  const Place root = GetTargetUIRoot(rootName);
+  const auto below = [&](std::string_view at) { return root ? root->find(at) : nullptr; };
+  const PhaseArguments& more = phase._argListEx;
+  if (keywords.text(0) == "GRID_REUSE_INDEX") {
+    const Place list = below(path);
+    const auto grid = list ? list->inChildren<UIGridReuse>(true) : nullptr;
+    const Place row = grid ? grid->GetRowObjectByIndex(static_cast<int>(more.number(1))) : nullptr;
+    return row && more.size() == 3 ? row->find(more[2]) : row;
+  }
+  if (keywords.text(0) == "CHECK_GUILD_SEQ")
+    return below(more.text(GameGlobal::Instance().OwnerInfo.guildSeq > 0 ? 1 : 2));
+  if (!keywords.empty() && keywords.text(0) != "TOUCH_EFFECT_OFF") return {};
+  if (how == "GAMEOBJECT_FIND") return engine::World::current().find(name);
+  if (how == "FindActiveComponent") {
+    for (const Place& top : engine::World::current().roots())
+      for (const auto& marker : top->allInChildren<FindActiveComponent>())
+        if (marker->Target == name) return marker->object();
+    return {};
+  }
+  return below(path);
+}
+
+// --- requests ----------------------------------------------------------------------------------------------
+
+void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
+  const std::string_view request = phase._argList.text(0);
+  if (request == "CG_USE_TUTORIAL") return useTutorial(phase._argList.text(1));
+  if (request != "CG_EQUIP_USER_DICE") return;
+  const auto id = static_cast<int32_t>(phase._argList.number(1));
+  const auto dice = inventory().GetDice(id);
+  if (!dice) throw std::runtime_error("SEND_PACKET - CG_EQUIP_USER_DICE invalid DiceID:" + std::to_string(id));
+  if (GameGlobal::Instance().EquipInfo.dice.seq == dice->seq) {
+    MLog::LogWarning("SEND_PACKET - these dice are in use already: " + std::to_string(id));
+    return moveOn();
+  }
+  NetworkProcess::Send_CG_EQUIP_USER_DICE(dice->seq, 0);
+}
+
+void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
+  constexpr int32_t done = 1, taughtDice = 500;
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(configFileName);
+  if (!row) throw std::runtime_error("NULL TutorialInfo at " + std::string(configFileName));
+  int64_t dust = 0;
+  if (configFileName == "tutorial_dice_buy") {
+    const OtherItem* owned = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, taughtDice);
+    if (!owned) throw std::runtime_error("Null DiceDust");
+    dust = owned->seq;
+  }
+  const int64_t goods = configFileName == "tutorial_goods_smelt" ? INT64_MAX : 0;
+  start(awaitUse(NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex, done, dust, dust ? taughtDice : 0, 0, goods)));
+}
+
+// A refusal and a lost connection have been told to the player; the lesson ends with them.
+engine::Routine DirectionTutorialOutGame::awaitUse(net::Sent request) {
+  PopupManager::ShowWaitLockPacket();
+  const auto answer = co_await reply<P_GC_USE_TUTORIAL>(request);
+  PopupManager::HideWaitLockPacket();
+  if (!answer) _tutorialManager.BreakTutorial();
+}
+
+// --- end triggers ------------------------------------------------------------------------------------------
+
+void DirectionTutorialOutGame::arm(const TutorialPhase& phase) {
+  const int32_t index = phase.index;
+  for (const Trigger& trigger : phase._endTriggerList) {
+    const PhaseArguments& args = trigger._argList;
+    switch (trigger.type) {
+      case TriggerType::TIME_END:
+        watch(whenTimeEnds(args.decimal(0)));
+        break;
+      case TriggerType::FRAME_END:
+        watch(whenFramesEnd(args.number(0)));
+        break;
+      case TriggerType::TARGET_APPEAR:
+        watch(whenTargetAppears(std::string(args.text(0)), std::string(args.text(1)), args.size() == 3 ? args.decimal(2) : 0));
+        break;
+      case TriggerType::SCENE_CHANGED:
+        watch(whenSceneChanged(args.size() == 1 ? args.decimal(0) : 0));
+        break;
+      case TriggerType::TARGET_UI_CLICK:
+        return armTargetClick(phase, trigger);
+      case TriggerType::TOUCH_SCREEN:
+        armTouchScreen(trigger);
+        break;
+      case TriggerType::RECV_PACKET:
+        armPacket(args.text(0));
+        break;
+      default:  // clicks are matched when they come
+        break;
+    }
+    const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+    if (!current || current->index != index) return;  // it has ended within the call
+  }
+}
+
+void DirectionTutorialOutGame::disarm() {
+  for (const auto& routine : std::exchange(watches_, {})) routine.end();
+  _waitPacketType = 0;
+  clicked_ = nullptr;
+  drop(_goTouchScreen);
+}
+
+void DirectionTutorialOutGame::moveOn() {
+  drop(_goBlockInput);
+  _tutorialManager.MoveNextPhase();
+}
+
+engine::Routine DirectionTutorialOutGame::whenTimeEnds(double seconds) {
+  co_await engine::seconds(seconds);
+  start(later());
+}
+
+engine::Routine DirectionTutorialOutGame::whenFramesEnd(int64_t frames) {
+  for (; frames > 0; --frames) co_await engine::nextFrame();
+  start(later());
+}
+
+engine::Routine DirectionTutorialOutGame::whenTargetAppears(std::string root, std::string path, double delay) {
+  co_await engine::until([&] {
+    const Place from = GetTargetUIRoot(root), target = from ? from->find(path) : nullptr;
+    return target && target->activeInHierarchy();
+  });
+  if (delay > 0) co_await engine::seconds(delay);
+  start(later());
+}
+
+engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
+  co_await engine::until([before = GameGlobal::Instance().currentScene] {
+    return GameGlobal::Instance().currentScene != before;
+  });
+  if (delay > 0) co_await engine::seconds(delay);
+  start(later());
+}
+
+// Outside of the watch, which the next phase ends.
+engine::Routine DirectionTutorialOutGame::later() {
+  const TutorialPhase* armed = _tutorialManager.CurTutorialPhase();
+  const int32_t index = armed ? armed->index : -1;
+  co_await engine::endOfFrame();
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (current && current->index == index) moveOn();
+}
+
+// The control itself serves the tap first.
+void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const Trigger& trigger) {
+  const std::string_view path = trigger._argList.text(1);
+  if (path.empty()) throw std::runtime_error("Invalid TargetUI_Click TargetPath:");
+  clicked_ = findTarget(phase, trigger._argList.text(0), path, trigger._argListEx);
+  if (!clicked_ || !clicked_->inChildren<widget::Collider>(true))
+    throw std::runtime_error("No Button or No EventListener at " + std::string(path));
+  widget::Events::get().clicked.remove(clickHook_);
+  clickHook_ = widget::Events::get().clicked.add([this](Object& tapped) {
+    if (clicked_ && tapped.isChildOf(*clicked_)) clicked_ = nullptr, start(later());
+  }, this);
+}
+
+void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
+  constexpr int overAll = 1000;
+  const bool isLit = _spotLight && _spotLight->isShown();
+  _goTouchScreen = addCatcher(isLit ? _spotLight->object() : *top(), "SpotLight_EndTriggerTouch",
+                              trigger._argList.text(0) == "ANYWHERE" ? overAll : -1);
+  _goTouchScreen->add<widget::Button>().clicked.set([this] {
+    drop(_goPrefabTutorial);
+    start(later());
+  }, this);
+}
+
+void DirectionTutorialOutGame::armPacket(std::string_view name) {
+  for (const MessageKind* kind : allMessageKinds())
+    if (kind->name == "P_" + std::string(name)) _waitPacketType = kind->id;
+  if (_waitPacketType == 0) throw std::runtime_error("there is no message \"" + std::string(name) + '"');
+  net::listen(net::Step::screen, _waitPacketType, *this, [this](const PACKET_BASE& message) { OnRecvPacket(message); });
+}
+
+void DirectionTutorialOutGame::OnRecvPacket(const PACKET_BASE& message) {
+  if (message.type != _waitPacketType || !_tutorialManager.CurTutorialPhase()) return;
+  const std::string tutorial = _tutorialManager.tutorialName();
+  _waitPacketType = 0;
+  moveOn();
+  const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene);
+  if (message.type == P_GC_USE_TUTORIAL::ID && acts && acts->received)
+    acts->received(message.as<P_GC_USE_TUTORIAL>(), tutorial);
+}

@@ -1,0 +1,101 @@
+#include "tutorial/lessons/guide_tutorial.h"
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/privileges.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/characters/large_portrait.h"
+#include "items/owned/inventory.h"
+#include "missions/duelist/guide_missions.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/gui_manager.h"
+#include "ui/template_class.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+
+namespace {
+
+const TemplateClass<GuideTutorial> registered{"GuideTutorial", "GUIDE_TUTORIAL"};
+const engine::ComponentClass<TutorialDialogue> dialogue{
+    "TutorialDialogue",
+    {{"OnFinishAni", &TutorialDialogue::OnFinishAni},
+     {"SetGuideRewardCharacter", &TutorialDialogue::SetGuideRewardCharacter}}};
+
+constexpr std::pair<std::string_view, std::string_view> chains[] = {
+    {"tutorial_skillcard_gacha", "tutorial_skillcard_equip"},
+    {"tutorial_dice_gacha", "tutorial_dice_buy"},
+    {"tutorial_goods_enchant", "tutorial_goods_smelt"}};
+
+// What a lesson has put into the inventory without the server.
+void removePlaceholders(std::string_view tutorial) {
+  constexpr int64_t max = INT64_MAX;
+  if (tutorial == "tutorial_skillcard_mix")
+    for (int64_t seq = max - 7; seq <= max - 2; ++seq) inventory().RemoveSkillCard(seq);
+  if (tutorial == "tutorial_goods_enchant")
+    for (int64_t seq = max - 4; seq < max; ++seq) inventory().RemoveGoods(seq);
+  if (tutorial == "tutorial_goods_enchant") inventory().RemoveGoods(max);
+  if (tutorial == "tutorial_character_enchant")
+    for (const int64_t seq : {max - 1, max - 10, max - 11, max - 12}) inventory().RemoveCharacter(seq);
+}
+
+// The flag is set here as well, because the server does not answer and the lesson must not come again.
+void skip(std::string_view tutorial) {
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorial);
+  auto& done = privileageInfo().tutorial;
+  if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
+  if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex)) done[row->tutorialIndex] = 1;
+}
+
+}  // namespace
+
+void GuideTutorial::created() {
+  if (const auto button = _goBtnSkip->get<widget::Button>())
+    button->clicked.set([this] { OnButton_btn_skip(); }, this);
+}
+
+void GuideTutorial::SetActive(bool val, bool isShowHideEffect) {
+  if (val)
+    _goBtnSkip->setActive(true), object().setActive(true);
+  else if (isShowHideEffect)
+    util::WaitAnimation(engine::Ref<engine::Object>(object()), "guide_tutorial_out");
+  else
+    object().setActive(false);
+}
+
+void GuideTutorial::ShowToast(const std::string& text) {
+  _lblToastMsg->setText(text);
+  _goToastPop->setActive(true);
+}
+
+void GuideTutorial::OnButton_btn_skip() {
+  const std::string running = _tutorialManager ? _tutorialManager->tutorialName() : "";
+  const auto mission = util::GetProgressingGuideMission();
+  std::string first = mission ? mission->tutorial_filename : "", second;
+  if (const auto* chain = std::ranges::find(chains, first, &std::pair<std::string_view, std::string_view>::first);
+      chain != std::end(chains))
+    second = chain->second;
+  // The mission's lessons are skipped together, but not by somebody who skips another one.
+  if (first.empty() || (!running.empty() && running != first && running != second)) first = running, second = "";
+
+  removePlaceholders(first);
+  for (const std::string& name : {first, second})
+    if (!name.empty()) skip(name);
+  if (DataManager::get().LocalTutorialStates.contains(running)) TutorialManager::storeCompletion(running);
+  if (_tutorialManager) _tutorialManager->BreakTutorial();
+  if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+void TutorialDialogue::OnFinishAni(int32_t finishAniType) {
+  const auto player = object().get<engine::ClipPlayer>();
+  if (finishAniType == FINISH_TYPE::DIALOGUE_IN && player) player->play("tutorial_dialogue_touch");
+}
+
+void TutorialDialogue::SetGuideRewardCharacter(int32_t charId) {
+  constexpr int depth = 7;
+  if (const auto place = util::Find(object(), "main/charRoot"))
+    GUICharacterLargePrefab::Create(charId, *place, depth, false);
+}

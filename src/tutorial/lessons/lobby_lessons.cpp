@@ -1,0 +1,73 @@
+// The lessons with which the lobby begins, and the phases that only the lobby and the channels know.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
+#include "engine/world.h"
+#include "lobby/start_up/popup_chain.h"
+#include "missions/board/mission_manager.h"
+#include "missions/duelist/duelist_guide.h"
+#include "tutorial/lessons/scene_acts.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/scene_message_ex.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+bool isDone(std::string_view lesson) {
+  const auto& states = DataManager::get().LocalTutorialStates;
+  const auto found = states.find(lesson);
+  return found != states.end() && found->second;
+}
+
+bool begins(std::string_view lesson) {
+  SceneMessageEx* const lobby = SceneMessageEx::current();
+  return lobby && lobby->ProcessTutorialLocal(lesson);
+}
+
+// A lesson that is skipped or broken off holds nothing up.
+engine::Routine untilOver() {
+  co_await engine::until([] {
+    const SceneMessageEx* const lobby = SceneMessageEx::current();
+    return (!lobby || !lobby->IsPlayingTutorial()) && GUIManager::openPopups() == 0;
+  });
+}
+
+bool hasFirstReward() {
+  const auto missions = missionManager().GetMissionList(Define::USER_MISSION_TYPE::MT_GUIDE);
+  const auto first = std::ranges::min_element(missions, {}, [](const auto& one) { return one->mission_seq; });
+  return first != missions.end() && missionManager().rval(**first);
+}
+
+engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
+  constexpr int32_t newcomer = 1, comeback = 2;
+  if (!duelistGuide().IsProgressGuideMission()) co_return false;
+  if (GameGlobal::Instance().GetMyLevel() == 2 && begins("tutorial_lv2_guide")) co_await untilOver();
+  const int32_t kind = missionManager().MissionDuelistType;
+  if (kind == comeback) begins("tutorial_comeback_guide_popup");
+  if (kind != newcomer) co_return kind == comeback;
+  if (hasFirstReward()) co_return false;
+  if (!isDone("tutorial_newbie_guide_nickname") && begins("tutorial_newbie_guide_nickname")) co_await untilOver();
+  if (!isDone("tutorial_newbie_guide_popup")) begins("tutorial_newbie_guide_popup");
+  co_return true;
+}
+const StartUpStep guide{StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync};
+
+// --- phases
+
+const SceneActs lobby{SCENE::SCENE_LOBBY, [](const TutorialPhase& phase) {
+                        if (phase.type != TUTORIAL_PHASE_TYPE::LOBBY_CHECKPOPUPS) return;
+                        MLog::Log("TUTORIAL_PHASE_TYPE.LOBBY_CHECKPOPUPS");
+                        if (auto* scene = SceneMessageEx::current()) scene->call("CheckPopups");
+                      }};
+
+const SceneActs channels{SCENE::SCENE_CHANNEL, [](const TutorialPhase& phase) {
+                           if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
+                           if (phase._argList.text(0) != "CLICK_MAP_SETTING") return;
+                           for (const int32_t type : {PopupType::POPUP_GAME_SETTING, PopupType::POPUP_TEST_SETTING})
+                             if (POPUP_Base* popup = PopupManager::GetPopupRoot(type))
+                               popup->call("ClickMapSettingButton");
+                         }};
+
+}  // namespace

@@ -1,0 +1,19 @@
+#include "tutorial/lessons/scene_acts.h"
+
+#include <map>
+
+namespace {
+std::map<int32_t, const SceneActs*>& all() {
+  static std::map<int32_t, const SceneActs*> all;
+  return all;
+}
+}  // namespace
+
+SceneActs::SceneActs(int32_t scene, Act act, Received received) : act(act), received(received) {
+  all().emplace(scene, this);
+}
+
+const SceneActs* SceneActs::of(int32_t scene) {
+  const auto found = all().find(scene);
+  return found == all().end() ? nullptr : found->second;
+}

@@ -1,0 +1,21 @@
+// What only one screen can do in its lessons. It stands beside that screen:
+//
+//   const SceneActs acts{SCENE_DICE, act, received};
+#pragma once
+
+#include "tutorial/lessons/tutorial_phase.h"
+
+struct P_GC_USE_TUTORIAL;
+
+struct SceneActs {
+  // Performs a phase of its own. A std::exception from it is logged; the phase ends as it says all the same.
+  using Act = void (*)(const TutorialPhase& phase);
+  // The server has played its part of a lesson that has waited for it.
+  using Received = void (*)(const P_GC_USE_TUTORIAL& reply, std::string_view tutorial);
+
+  SceneActs(int32_t scene, Act act, Received received = nullptr);
+  static const SceneActs* of(int32_t scene);  // null for most
+
+  Act act;
+  Received received;
+};

@@ -1,0 +1,131 @@
+#include "tutorial/lessons/spot_light.h"
+
+#include "app/device_checks.h"
+#include "core/mlog.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/world.h"
+#include "ui/template_class.h"
+#include "widgets/measure.h"
+
+using engine::Vec2;
+
+namespace {
+
+const TemplateClass<GUISpotLight> registered{"GUISpotLight", "SpotLight"};
+
+struct Look {
+  const char* texture;
+  float border;
+};
+constexpr Look looks[] = {{"Sprite/common_spotlight_circle_dim", 10},
+                          {"Sprite/common_spotlight_square_dim", 30},
+                          {"Sprite/common_spotlight_transparent", 0}};
+
+}  // namespace
+
+void GUISpotLight::enabled() {
+  const Vec2 screen = util::GetUIResolution();
+  _goBlocker->setActive(false);
+  _goTouchEffect->setActive(false);
+  _lightPoint->setDrawType(widget::DrawType::innerSliced);
+  _lightPoint->setSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+  _pivot->setPosition({-static_cast<float>(_lightPoint->width() / 2), -static_cast<float>(_lightPoint->height() / 2), 0});
+}
+
+bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, float width, float height,
+                        float raise) {
+  if (!target) {
+    MLog::LogWarning("GUISpotLight - NULL target!");
+    return false;
+  }
+  const auto widget = target->inChildren<widget::Widget>(true);
+  full_ = widget ? Vec2(static_cast<float>(widget->width()), static_cast<float>(widget->height())) : Vec2();
+  if (width != itsOwn) full_.x = width;
+  if (height != itsOwn) full_.y = height;
+  if (full_.x <= 0 || full_.y <= 0) {
+    MLog::LogWarning("GUISpotLight - " + target->name() + " has no UI widget");
+    Hide();
+    return false;
+  }
+  _target = target, raise_ = raise;
+  ChangeLightPointTexture(lightType);
+  object().setActive(true);
+  stop("PlaySpotLight");
+  start(PlaySpotLight(), "PlaySpotLight");
+  Redraw();
+  return true;
+}
+
+void GUISpotLight::Hide() {
+  _alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
+  _target = nullptr;
+  stop("PlaySpotLight");
+  object().setActive(false);
+}
+
+void GUISpotLight::ChangeLightPointTexture(int32_t type) {
+  if (std::exchange(_lightType, type) == type) return;
+  const Look& look = looks[std::clamp(type, 0, 2)];
+  _lightPoint->setPath(look.texture);
+  if (look.border > 0) _lightPoint->setBorder({look.border, look.border, look.border, look.border});
+}
+
+engine::Routine GUISpotLight::PlaySpotLight() {
+  constexpr float closingTime = 0.25F, pause = 2.5F;
+  do {
+    _goBlocker->setActive(true);
+    layBlockers(full_);
+    const Vec2 from(static_cast<float>(_lightPoint->width() - 1), static_cast<float>(_lightPoint->height() - 1));
+    for (float past = 0; past < closingTime; past += engine::World::current().time.frame) {
+      size_ = from + (full_ - from) * (past / closingTime);
+      co_await engine::nextFrame();
+    }
+    size_ = full_;
+    _goBlocker->setActive(false);
+    _goTouchEffect->setActive(_isTouchEffect);
+    _goTouchEffectHand->setActive(_isTouchEffectHand);
+    co_await engine::seconds(pause);
+  } while (_isReplaySpotLight);
+}
+
+void GUISpotLight::update() { Redraw(); }
+
+engine::Rect GUISpotLight::hole() const {
+  return {center_.x - full_.x / 2, center_.y - full_.y / 2, full_.x, full_.y};
+}
+
+void GUISpotLight::Redraw() {
+  // Nobody is shut in when the target has gone away, or moves on with its screen.
+  _goLock->setActive(isTargetSeen());
+  if (!isTargetSeen()) return _lightPoint->setAlpha(0);
+  const auto widget = _target->inChildren<widget::Widget>(true);
+  engine::Vec3 place = _target->worldPosition();
+  if (widget) {
+    const auto corners = widget->worldCorners();
+    place = (corners[0] + corners[2]) * 0.5F;
+  }
+  const Vec2 center = widget::uiPosition(place, *_target) + Vec2(0, raise_);
+  const bool hasMoved = center.x != center_.x || center.y != center_.y;
+  center_ = center;
+  _trnGoal->setPosition({center_.x, center_.y, 0});
+  _lightPoint->setInner(center_, size_);
+  _lightPoint->setColor({0, 0, 0, _alpha});
+  if (hasMoved) layBlockers(full_);
+}
+
+// From each edge of the hole to that of the screen.
+void GUISpotLight::layBlockers(Vec2 size) {
+  constexpr int tall = 2000, overlap = 100;
+  const float halfWidth = size.x / 2, halfHeight = size.y / 2;
+  const auto lay = [this](size_t index, engine::Vec3 place, float width, float height) {
+    _blockWidget[index]->object().setPosition(place);
+    _blockWidget[index]->setSize(std::max(static_cast<int>(width), 0), std::max(static_cast<int>(height), 0));
+  };
+  const auto screenWidth = static_cast<float>(_lightPoint->width());
+  const auto screenHeight = static_cast<float>(_lightPoint->height());
+  lay(0, {-halfWidth, 0, 0}, center_.x - halfWidth, tall);
+  lay(1, {halfWidth, 0, 0}, screenWidth - halfWidth - center_.x, tall);
+  lay(2, {0, -halfHeight, 0}, size.x + overlap, center_.y - halfHeight);
+  lay(3, {0, halfHeight, 0}, size.x + overlap, screenHeight - halfHeight - center_.y);
+}

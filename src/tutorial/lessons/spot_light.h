@@ -1,0 +1,50 @@
+// Dims the screen but for a hole over what is to be touched, and keeps touches off everything else. The hole
+// closes in on its target again and again.
+//
+//   light->Show(button, GUISpotLight::LIGHT_TYPE::SQUARE);   // as large as the button
+//   light->Hide();
+#pragma once
+
+#include "core/named_constants.h"
+#include "ui/bound.h"
+#include "widgets/texture.h"
+
+class GUISpotLight : public engine::Component {
+ public:
+  struct LIGHT_TYPE {
+    NAMED_CONSTANTS(CIRCLE, SQUARE, TRANSPARENT)
+  };
+  static constexpr float itsOwn = -1;  // size of the target's widget
+
+  // False, and logged: there is no such target, or it has no size.
+  bool Show(engine::Ref<engine::Object> target, int32_t lightType, float width = itsOwn, float height = itsOwn,
+            float raise = 0);
+  void Hide();
+  bool isShown() const { return object().active(); }
+  engine::Rect hole() const;  // in UI units from the screen's lower left corner
+
+  float _alpha = 0.9F;
+  bool _isReplaySpotLight = false, _isTouchEffect = false, _isTouchEffectHand = true;
+
+  void enabled() override;
+  void update() override;
+
+ private:
+  void ChangeLightPointTexture(int32_t type);
+  engine::Routine PlaySpotLight();
+  void Redraw();
+  void layBlockers(engine::Vec2 size);
+  bool isTargetSeen() const { return _target && _target->activeInHierarchy(); }
+
+  engine::Ref<engine::Object> _target;
+  engine::Vec2 center_, full_, size_{100, 50};  // of the hole; `full_` when it has closed in
+  float raise_ = 0;
+  int32_t _lightType = LIGHT_TYPE::TRANSPARENT;
+
+  Bound<engine::Object> _pivot{this, "Pivot"}, _trnGoal{this, "Pivot/Target"},
+      _goTouchEffect{this, "Pivot/Target/TOUCH_EFFECT"},
+      _goTouchEffectHand{this, "Pivot/Target/TOUCH_EFFECT/img_hand"}, _goLock{this, "Pivot/Target/Lock"},
+      _goBlocker{this, "Blocker"};
+  BoundList<widget::Widget> _blockWidget{this, "Pivot/Target/Lock/Block{0..3}"};
+  Bound<widget::Texture> _lightPoint{this, "LightPoint"};
+};

@@ -1,0 +1,48 @@
+// Leads through the phases of one lesson. It knows their order only; who performs them tells when one is over.
+//
+//   TutorialManager lesson{*this};                          // a component that is a PhasePlayer
+//   if (lesson.LoadPhaseList("tutorial_ingame")) lesson.ProcessPhase(0);
+//   lesson.MoveNextPhase();                                 // an end trigger of the phase has fired
+#pragma once
+
+#include <optional>
+
+#include "app/input_hold.h"
+#include "tutorial/lessons/tutorial_phase.h"
+
+class PhasePlayer {
+ public:
+  virtual void ProcessTutorialPhase(const TutorialPhase& phase) = 0;  // may move on before it returns
+  virtual void TerminateTutorialPhase() = 0;                          // the lesson is over, or broken off
+
+ protected:
+  ~PhasePlayer() = default;
+};
+
+class TutorialManager {
+ public:
+  explicit TutorialManager(PhasePlayer& director) : _directionBehaviour(director) {}
+
+  bool LoadPhaseList(std::string_view fileName);  // false, and logged: there is no such lesson
+  void ProcessPhase(int32_t index);               // past the last one the lesson is done, for good
+  void MoveNextPhase();
+  void BreakTutorial();  // it may be begun again
+
+  const TutorialPhase* CurTutorialPhase() const { return phaseAt(_curTutorialPhase); }  // null between lessons
+  const TutorialPhase* NextTutorialPhase() const { return phaseAt(_curIndex + 1); }
+  const std::string& tutorialName() const { return _tutorialName; }  // empty once it is done
+  const std::string& filePath() const { return _filePath; }
+
+  // So that a lesson of this device does not come again.
+  static void storeCompletion(const std::string& tutorialName);
+
+ private:
+  const TutorialPhase* phaseAt(int32_t index) const;
+  void forget();
+
+  PhasePlayer& _directionBehaviour;
+  std::string _filePath, _tutorialName;
+  std::vector<TutorialPhase> _tutorialPhaseList;
+  int32_t _curIndex = 0, _curTutorialPhase = -1;
+  std::optional<InputHold> hold_;
+};

@@ -1,0 +1,249 @@
+#include "tutorial/match/direction_tutorial.h"
+
+#include "app/application.h"
+#include "app/game_global.h"
+#include "commerce/shop/account_requests.h"
+#include "core/game_state.h"
+#include "core/mlog.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "match/core/ingame_main.h"
+#include "match/core/match_holds.h"
+#include "match/core/story_match.h"
+#include "match/local/dummy_server.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "net/messages/story.h"
+#include "platform/front/analytics.h"
+#include "platform/front/player_helpers.h"
+#include "rules/content_rules.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/replies.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using Popups = INGAME_POPUP_TYPE;
+
+namespace {
+
+const engine::ComponentClass<direction_tutorial, MatchLesson> registered{"direction_tutorial"};
+
+constexpr const char* lesson = "tutorial_ingame";
+constexpr int32_t pupilCharacter = 1, lentCharacter = 51, tutorCharacter = 22;
+
+// A question of the lesson, or its result. Its answer goes to `_callBackFunc`.
+class TutorialQuestion : public popup_base {
+ public:
+  void Init(ingame_popup_manager& popups) override {
+    constexpr int inFront = 260;  // of the tutor's words
+    popup_base::Init(popups);
+    object().getOrAdd<widget::Panel>().setDepth(inFront);
+  }
+};
+const MatchPopup<TutorialQuestion> question{"popup_tutorial_question", "INGAME_TUTORIAL_POPUP_EXIT"};
+const TemplateUseOf<TutorialQuestion> replay{"INGAME_TUTORIAL_POPUP_EXIT_REPLAY"}, result{"INGAME_TUTORIAL_RESULT"};
+
+// Marks the exit of the lesson in its template.
+class Tutorial_btn_exit : public engine::Component {};
+const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
+
+bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
+
+}  // namespace
+
+std::string direction_tutorial::resumeKey() const { return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX"; }
+
+// --- set-up ------------------------------------------------------------------------------------------------
+
+void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
+  _main = main, _dummyServer = dummyServer;
+  main.state<MatchHolds>()._bUsePlayerTurnLimiTime = false;
+  for (const auto& player : main._players)
+    if (player->PlayerID() != me() && _enemyPlayerID == -1) _enemyPlayerID = player->PlayerID();
+}
+
+// The views are there by now.
+void direction_tutorial::begin() {
+  if (!object().get<MatchStage>() || !stage()._uiRoot) return;
+  makeOverlay();
+  if (!_tutorialRoot || !_tutorialManager.LoadPhaseList(lesson)) return OnExitFromTutorial();
+  bindExits();
+  CheckForceProcess();
+  MakePopupTutorialContinue();
+  _tutorialManager.ProcessPhase(0);
+}
+
+void direction_tutorial::makeOverlay() {
+  constexpr int portraitDepth = 48;
+  _charTurnCursor = engine::assets::instantiate("Prefab/TUTORIAL_INGAME_CURSOR_TURN");
+  _tutorialRoot = widget::addTemplate(*stage()._uiRoot, "Prefab/TUTORIAL_INGAME");
+  if (!_tutorialRoot) return;
+  _blockTouchBox = _tutorialRoot->find("BlockTouchBox_panel/BlockTouchBox");
+  start(ActiveTouchBaseUI(false));
+  if (const Place light = widget::addTemplate(*_tutorialRoot, "Prefab/SpotLight")) {
+    _spotLight = light->getOrAdd<GUISpotLight>();
+    _spotLight->_isReplaySpotLight = _spotLight->_isTouchEffect = true;
+    _spotLight->Hide();
+  }
+
+  _goDialog = part("description", false);
+  if (const Place touch = util::FindChildRecursive(*_goDialog, "btn_touch"))
+    touch->getOrAdd<widget::Button>().clicked.set([this] { OnClick_Dialog(); }, this);
+  if (const Place mine = _goDialog->find("main/pivot_me")) {
+    _largePrefabMe = GUICharacterLargePrefab::Create(pupilCharacter, *mine, portraitDepth);
+    _largePrefabMeAd = GUICharacterLargePrefab::CreateAdd(lentCharacter, *mine, portraitDepth);
+  }
+  if (const Place his = _goDialog->find("main/pivot_enemy"))
+    _largePrefabEnemy = GUICharacterLargePrefab::Create(tutorCharacter, *his, portraitDepth);
+  _goDialog->setActive(false);
+  _dialogLabel = util::FindChildRecursive(*_goDialog, "text_01")->get<widget::Label>();
+
+  _goBlockArrow = part("allow_building", false);
+  _goReward = _tutorialRoot->find("AnchorTop/navigation/reward");
+  _goEffectAddReward = _tutorialRoot->find("AnchorTop/navigation/eff_add_gold");
+  _goNavi = _tutorialRoot->find("AnchorTop/navigation/navigation_start");
+  _goCurStep = _tutorialRoot->find("AnchorTop/navigation/navigation_txt");
+}
+
+void direction_tutorial::bindExits() {
+  auto& popups = ingame_popup_manager::of(*_main);
+  for (const int32_t type : {Popups::TUTORIAL_EXIT_REPLAY, Popups::TUTORIAL_RESULT})
+    if (const auto popup = popups.GetPopup(type)) popup->_callBackFunc = [this](bool) { OnExitFromTutorial(); };
+  if (const auto popup = popups.GetPopup(Popups::TUTORIAL_EXIT))
+    popup->_callBackFunc = [this](bool leaves) {
+      if (leaves) report(true);
+    };
+
+  const Place table = _tutorialRoot->find("AnchorTop/navigation/Table");
+  _goBtnExit = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
+  if (const Place button = _goBtnExit ? _goBtnExit->find("btn_exit") : nullptr)
+    button->get<widget::Button>()->clicked.set([this] { OnShowPopupTutotialExit(); }, this);
+  if (const Place account = table->find("btn_account")) {
+    account->setActive(IsShowOtherAccountButton());
+    account->get<widget::Button>()->clicked.set([] { util::ShowOtherAccountPopup(); }, this);
+  }
+}
+
+void direction_tutorial::CheckForceProcess() {
+  if (isReplay() && _goBtnExit) _goBtnExit->setActive(false);
+  if (util::IsClearIngameTutorial()) return;
+  _completedLastMissonIdx = engine::settings::getInt(resumeKey());
+  if (_completedLastMissonIdx < 1) return;
+  _forceProcess = true;
+  if (_goBtnExit) _goBtnExit->setActive(false);
+  _reconnectedInfo = engine::assets::instantiate("Prefab/COMMON_RECONNECTED",
+                                                 stage()._uiRoot->find("AlwaysOnTop/Panel").get());
+  util::WaitAnimation(_reconnectedInfo, "common_reconnecting");
+}
+
+void direction_tutorial::MakePopupTutorialContinue() {
+  const Place panel = stage()._uiRoot->find("AlwaysOnTop/Panel");
+  _goPopupTutorialContinue = panel ? widget::addTemplate(*panel, "Prefab/TUTORIAL_POPUP_CONTINUE") : nullptr;
+  if (!_goPopupTutorialContinue) return;
+  const auto onClick = [this](std::string_view path, std::function<void()> act) {
+    if (const Place button = _goPopupTutorialContinue->find(path))
+      button->get<widget::Button>()->clicked.set(
+          [this, act] { _goPopupTutorialContinue->setActive(false), act(); }, this);
+  };
+  onClick("Anchor/btn_continue", [] { MLog::Log("OnClick_PopupTutorialContinue"); });
+  onClick("Anchor/btn_skip", [this] { isReplay() ? OnExitFromTutorial() : report(true); });
+  _goPopupTutorialContinue->setActive(false);
+}
+
+void direction_tutorial::ToggleTutorialQuit() {
+  if (_goPopupTutorialContinue) _goPopupTutorialContinue->setActive(!_goPopupTutorialContinue->active());
+}
+
+void direction_tutorial::OnBackKey() {
+  const bool asks = _goPopupTutorialContinue && _goPopupTutorialContinue->active();
+  if (!asks && _goDialog && _goDialog->active())
+    OnClick_Dialog();
+  else
+    ToggleTutorialQuit();
+}
+
+// --- leaving and ending ------------------------------------------------------------------------------------
+
+void direction_tutorial::OnShowPopupTutotialExit() {
+  ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT);
+}
+
+// The list has ended, or was broken off.
+void direction_tutorial::TerminateTutorialPhase() {
+  if (std::exchange(isOver_, true)) return;
+  util::IsClearIngameTutorial() ? showResult() : report(false);
+}
+
+void direction_tutorial::report(bool isExit) {
+  constexpr int32_t notBegun = 0;
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson);
+  if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
+  if (GameGlobal::Instance().privileageInfo.tutorial.at(row->tutorialIndex) == notBegun)
+    RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial, row->configFileName.str());
+  start(awaitReport(row->tutorialIndex, isExit));
+}
+
+// Nobody has to stay because the server refuses or does not answer: the lesson counts as done until the next
+// login.
+Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
+  constexpr int32_t done = 1, left = 2;
+  const auto answer = co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
+  if (!answer) GameGlobal::Instance().privileageInfo.tutorial.at(index) = done;
+  if (answer && answer->state == left)
+    ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT_REPLAY);
+  else
+    answer && !isExit ? showResult() : OnExitFromTutorial();
+}
+
+void direction_tutorial::showResult() {
+  if (gameState<StoryMatch>().isPlaying) return engine::notBuilt("StorymodeManager.MoveNext");
+  if (!ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
+}
+
+void direction_tutorial::OnExitFromTutorial() {
+  GameGlobal& global = GameGlobal::Instance();
+  global.isIngameTutorial = false;
+  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");  // 0, the room's play type
+  global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+// --- taps --------------------------------------------------------------------------------------------------
+
+void direction_tutorial::OnClick_EndTrigger(int32_t endTriggerType) {
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (!current || !current->endsBy(endTriggerType)) return;
+  if (current->type == TUTORIAL_PHASE_TYPE::SHOW_TOUCH_EFFECCT) {
+    start(ActiveTouchBaseUI(false));
+    showParts(*current, false);
+  }
+  _tutorialManager.MoveNextPhase();
+}
+
+void direction_tutorial::OnClick_Dialog() {
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (!_enableCloseDialog || !current || !current->endsBy(TUTORIAL_PHASE_END_TRIGGER_TYPE::DIALOGUE_CLICK)) return;
+  const std::string speaker(current->_argList.text(0));
+  _tutorialManager.MoveNextPhase();
+  const TutorialPhase* next = _tutorialManager.CurTutorialPhase();
+  if (!next) return;
+  const bool speaks =
+      next->type == TUTORIAL_PHASE_TYPE::SHOW_DIALOGUE || next->type == TUTORIAL_PHASE_TYPE::SHOW_DIALOGUE_AD;
+  _goDialog->setActive(speaks && next->_argList.text(0) == speaker);
+}
+
+// --- who is who --------------------------------------------------------------------------------------------
+
+int64_t direction_tutorial::me() const { return GameGlobal::Instance().OwnerInfo.accountSeq; }
+int64_t direction_tutorial::turnPlayer() const { return _dummyServer->CurrentPlayerID(); }
+Player& direction_tutorial::player(int64_t id) const { return _main->ExpectPlayer(id); }
+direction_tutorial::Place direction_tutorial::part(std::string_view name, bool exactly) const {
+  return util::FindChildRecursive(*_tutorialRoot, name, exactly);
+}

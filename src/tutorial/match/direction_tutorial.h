@@ -1,0 +1,103 @@
+// Leads a newcomer through the first match: what the tutor says, what is lit, and what the rules server on
+// this device is to do next. Its script is the lesson "tutorial_ingame".
+//
+// Who left it after a mission goes on there: until then the phases only bring the board up to date.
+#pragma once
+
+#include "items/characters/large_portrait.h"
+#include "match/board/match_stage.h"
+#include "match/local/match_lesson.h"
+#include "tutorial/lessons/spot_light.h"
+#include "tutorial/lessons/tutorial_manager.h"
+
+class Player;
+class UIIngameHud;
+
+class direction_tutorial : public MatchLesson, private PhasePlayer {
+ public:
+  void Init(ingame_main& main, dummy_server& dummyServer) override;
+  void begin() override;
+  void OnClick_EndTrigger(int32_t endTriggerType) override;
+  void ChangeLargePortraitMe() override { _isChangeCharAd = true; }
+  void OnBackKey() override;
+
+  void OnClick_Dialog();
+
+ private:
+  using Place = engine::Ref<engine::Object>;
+  using Routine = engine::Routine;
+
+  void ProcessTutorialPhase(const TutorialPhase& phase) override;
+  void TerminateTutorialPhase() override;
+
+  // --- set-up
+  void makeOverlay();
+  void bindExits();
+  void CheckForceProcess();
+  void MakePopupTutorialContinue();
+  void ToggleTutorialQuit();
+
+  // --- leaving and ending
+  void OnShowPopupTutotialExit();
+  void report(bool isExit);
+  Routine awaitReport(int32_t index, bool isExit);
+  void showResult();
+  void OnExitFromTutorial();
+
+  // --- phases
+  Routine Process(TutorialPhase phase);
+  engine::Pending act(const TutorialPhase& phase);  // what the phase waits for before it can end
+  void arm(const TutorialPhase& phase);
+  Routine CheckTimeEndTrigger(double seconds, int32_t phase);
+  void moveOn(int32_t phase);  // unless it has ended meanwhile
+
+  // --- what is said and shown
+  Routine ShowDialog(bool isEnemy, std::string text, bool isAdvert);
+  Routine ApplyUIlabelFadeInOut(bool isFadeIn);
+  void speak(const TutorialPhase& phase);
+  void showSpotLight(const TutorialPhase& phase);
+  void showBlockArrow(int32_t blockId);
+  void showParts(const TutorialPhase& phase, bool on);
+  Routine ActiveTouchBaseUI(bool bActive);
+  Routine ShowGoodEffect(std::string name);
+  engine::Pending showTarget(const TutorialPhase& phase);
+  void lightBlocks(std::string_view which);
+  void moveHud(bool isCenter);
+  Routine FillPlayMoney();
+
+  // --- missions
+  engine::Pending startMission(const TutorialPhase& phase);
+  engine::Pending completeMission(const TutorialPhase& phase);
+  Routine MissionStart(TutorialPhase phase);
+  Routine MissionComplete(TutorialPhase phase);
+  Routine endResume(TutorialPhase phase);
+
+  // --- commands of SEND_PACKET
+  void command(const PhaseArguments& args);
+  void giveTurn(const PhaseArguments& args);
+  void throwDice(const PhaseArguments& args);
+  void getBlock(int32_t blockId, int32_t cause);
+  void takeCards(const PhaseArguments& args);
+  void moveTurnMark(bool isEnemy);
+
+  int64_t me() const;
+  std::string resumeKey() const;  // the last mission that was done
+  int64_t who(std::string_view name) const { return name == "enemy" ? _enemyPlayerID : me(); }
+  int64_t turnPlayer() const;
+  Player& player(int64_t id) const;
+  engine::Ref<UIIngameHud> hud(int64_t id) const;
+  MatchStage& stage() const { return *object().get<MatchStage>(); }
+  Place part(std::string_view name, bool exactly = true) const;  // anywhere in the overlay
+
+  TutorialManager _tutorialManager{*this};
+  engine::Ref<ingame_main> _main;
+  engine::Ref<dummy_server> _dummyServer;
+  int64_t _enemyPlayerID = -1, _currentReward = 0, _totalReward = 0;
+  Place _tutorialRoot, _blockTouchBox, _goDialog, _goBlockArrow, _goBtnExit, _goNavi, _goReward,
+      _goEffectAddReward, _goCurStep, _charTurnCursor, _goPopupTutorialContinue, _reconnectedInfo;
+  GUICharacterLargePrefab::Portrait _largePrefabMe, _largePrefabMeAd, _largePrefabEnemy;
+  engine::Ref<widget::Label> _dialogLabel;
+  engine::Ref<GUISpotLight> _spotLight;
+  bool _enableCloseDialog = true, _forceProcess = false, _isChangeCharAd = false, isOver_ = false;
+  int32_t _completedLastMissonIdx = 0;
+};

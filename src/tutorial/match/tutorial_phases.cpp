@@ -1,0 +1,536 @@
+// What the phases of the first match do.
+#include "core/game_state.h"
+#include "core/mlog.h"
+#include "engine/settings.h"
+#include "engine/world.h"
+#include "match/board/block_control.h"
+#include "match/core/held_cards.h"
+#include "match/core/ingame_main.h"
+#include "match/core/story_match.h"
+#include "match/effects/block_highlight.h"
+#include "match/hud/hud_purses.h"
+#include "match/hud/ingame_hud.h"
+#include "match/local/dummy_server.h"
+#include "match/pieces/buff_effect_control.h"
+#include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
+#include "match/talk/emotion_balloons.h"
+#include "net/messages/map_items.h"
+#include "net/messages/match_board.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_turn.h"
+#include "platform/front/player_helpers.h"
+#include "rules/content_rules.h"
+#include "text/text_of.h"
+#include "tutorial/match/direction_tutorial.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "widgets/label.h"
+#include "widgets/measure.h"
+
+using engine::Object;
+using engine::Pending;
+using engine::Ref;
+using engine::Routine;
+using PhaseType = TUTORIAL_PHASE_TYPE;
+
+namespace {
+
+constexpr int64_t broughtVey = 260'000'000, reserve = 250'000'000, onTable = 10'000'000;
+
+bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
+bool hasAdvert() { return util::IsShowIngameAd() && !isReplay(); }
+
+void write(const Ref<Object>& below, std::string_view path, const std::string& text) {
+  const auto label = below ? util::GetComponent<widget::Label>(*below, path) : nullptr;
+  if (label) label->setText(text);
+}
+
+bool hasClip(const Ref<Object>& object, std::string_view name) {
+  const auto player = object ? object->get<engine::ClipPlayer>() : nullptr;
+  return player && player->has(name);
+}
+
+}  // namespace
+
+// --- the course of a phase ---------------------------------------------------------------------------------
+
+void direction_tutorial::ProcessTutorialPhase(const TutorialPhase& phase) { start(Process(phase)); }
+
+Routine direction_tutorial::Process(TutorialPhase phase) {
+  MLog::Log("---------------------ProcessTutorialPhase " + constantName(phase.type) + ':' +
+            std::to_string(phase.lineCount));
+  Pending done;
+  try {
+    done = act(phase);
+  } catch (const std::exception& error) {  // the lesson goes on without it
+    MLog::LogError(_tutorialManager.filePath() + ':' + std::to_string(phase.lineCount) + ": " + error.what());
+  }
+  if (!done.done()) co_await done;
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (phase._endTriggerList.empty() || !current || current->index != phase.index) co_return;
+  if (_forceProcess) {
+    co_await engine::nextFrame();
+    co_return moveOn(phase.index);
+  }
+  for (const TutorialPhaseEndTrigger& trigger : phase._endTriggerList)
+    if (trigger.type == TUTORIAL_PHASE_END_TRIGGER_TYPE::TIME_END)
+      start(CheckTimeEndTrigger(trigger._argList.decimal(0), phase.index));
+}
+
+Routine direction_tutorial::CheckTimeEndTrigger(double seconds, int32_t phase) {
+  co_await engine::seconds(seconds);
+  co_await engine::until([this] { return _main->isIdle(); });  // what it has waited for can be slower
+  moveOn(phase);
+}
+
+void direction_tutorial::moveOn(int32_t phase) {
+  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  if (current && current->index == phase) _tutorialManager.MoveNextPhase();
+}
+
+Pending direction_tutorial::act(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  switch (phase.type) {
+    case PhaseType::SEND_PACKET:
+      return command(args), Pending();
+    case PhaseType::MISSION_START:
+      return startMission(phase);
+    case PhaseType::MISSION_COMPLETE:
+      return completeMission(phase);
+    case PhaseType::FILL_PLAY_MONEY:
+      return start(FillPlayMoney());
+    case PhaseType::SHOW_DIALOGUE_AD:
+    case PhaseType::SELECT_AD_CHAR:
+      if (hasAdvert() || isReplay()) {
+        start([](direction_tutorial& self, int32_t index) -> Routine {
+          co_await engine::nextFrame();
+          self.moveOn(index);
+        }(*this, phase.index));
+        return {};
+      }
+      break;
+    default:
+      break;
+  }
+  if (_forceProcess) return {};
+
+  switch (phase.type) {
+    case PhaseType::SHOW_DIALOGUE:
+      return speak(phase), Pending();
+    case PhaseType::SHOW_DIALOGUE_AD:
+      _enableCloseDialog = false;
+      return start(ShowDialog(false, text::of(args.text(1)), true));
+    case PhaseType::SELECT_AD_CHAR:
+      _enableCloseDialog = false;
+      ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+      break;
+    case PhaseType::SHOW_GAME_OBJECT:
+    case PhaseType::HIDE_GAME_OBJECT:
+      showParts(phase, phase.type == PhaseType::SHOW_GAME_OBJECT);
+      break;
+    case PhaseType::SHOW_SPOT_LIGHT:
+      showSpotLight(phase);
+      break;
+    case PhaseType::HIDE_SPOT_LIGHT:
+      _spotLight->Hide();
+      break;
+    case PhaseType::SHOW_TOUCH_EFFECCT:
+      start(ActiveTouchBaseUI(true));
+      showParts(phase, true);
+      break;
+    case PhaseType::SHOW_GOOD_EFFECCT:
+      start(ShowGoodEffect(std::string(args.text(0))));
+      break;
+    case PhaseType::SHOW_BLOCK_ARROW:
+      showBlockArrow(static_cast<int32_t>(args.number(0)));
+      break;
+    case PhaseType::HIDE_BLOCK_ARROW:
+      _goBlockArrow->setActive(false);
+      break;
+    case PhaseType::MOVE_HUD:
+      moveHud(args.text(0) == "Center");
+      break;
+    case PhaseType::SHOW_EMOTION_BALLOON:
+      if (const auto balloons = object().get<EmotionBalloons>())
+        balloons->ShowEmotionBalloon(who(args.text(0)), std::string(args.text(1)));
+      break;
+    case PhaseType::SHOW_SKILL_TARGET_EFFECT:
+      return showTarget(phase);
+    case PhaseType::PLAY_PRISON_DIRECTION: {
+      constexpr int32_t term = 3;
+      P_GC_ON_PRISON prison;
+      prison.blockId = _main->GetBlock(BoardBlock::BT_PRISON)->Id();
+      prison.remainedCount = args.text(0) == "in" ? term : 0;
+      _dummyServer->infoOf(turnPlayer())._prisonRemainedCount = prison.remainedCount;
+      _dummyServer->say(prison, turnPlayer());
+      break;
+    }
+    case PhaseType::TURN_ON_BLOCK:
+      lightBlocks(args.text(0));
+      break;
+    default:
+      break;
+  }
+  return {};
+}
+
+// --- what is said ------------------------------------------------------------------------------------------
+
+void direction_tutorial::speak(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  const bool isEnemy = args.text(0) == "enemy";
+  _enableCloseDialog = false;
+  if (args.size() > 3 && args[3] != "nick") return;
+  const std::string key = std::string(args.text(2)) + (!isEnemy && hasAdvert() ? "_ad" : "");
+  start(ShowDialog(isEnemy, args.size() > 3 ? text::of(key, player(me()).NickName()) : text::of(key), false));
+}
+
+Routine direction_tutorial::ShowDialog(bool isEnemy, std::string text, bool isAdvert) {
+  co_await engine::nextFrame();
+  const auto show = [](const auto& portrait, bool on) {
+    if (portrait) portrait->object().setActive(on);
+  };
+  const bool isLent = isAdvert || hasAdvert() || _isChangeCharAd;
+  show(_largePrefabEnemy, isEnemy && !isAdvert);
+  show(_largePrefabMe, !isEnemy && !isLent);
+  show(_largePrefabMeAd, !isEnemy && isLent);
+  const Ref<Object> tutor = _goDialog->find("main/name_enemy"), pupil = _goDialog->find("main/name_me");
+  if (tutor) tutor->setActive(isEnemy), write(tutor, "label", player(_enemyPlayerID).NickName());
+  if (pupil) pupil->setActive(!isEnemy), write(pupil, "label", player(me()).NickName());
+
+  if (_goDialog->active()) {
+    co_await start(ApplyUIlabelFadeInOut(false));
+    _dialogLabel->setText(text);
+  } else {
+    _goDialog->setActive(true);
+    _dialogLabel->setText(text);
+    _dialogLabel->setAlpha(0);
+    co_await util::WaitAnimation(_goDialog, "ingame_tutorial_description_in");
+  }
+  co_await start(ApplyUIlabelFadeInOut(true));
+  util::WaitAnimation(_goDialog, "ingame_tutorial_description_touch");
+  _enableCloseDialog = true;
+}
+
+Routine direction_tutorial::ApplyUIlabelFadeInOut(bool isFadeIn) {
+  constexpr float fadeTime = 0.3F;
+  for (float past = 0; past < fadeTime; past += engine::World::current().time.frame) {
+    _dialogLabel->setAlpha(isFadeIn ? past / fadeTime : 1 - past / fadeTime);
+    co_await engine::nextFrame();
+  }
+  _dialogLabel->setAlpha(isFadeIn ? 1 : 0);
+}
+
+// --- what is pointed at ------------------------------------------------------------------------------------
+
+Routine direction_tutorial::ActiveTouchBaseUI(bool bActive) {
+  if (bActive) co_await engine::seconds(0.1);
+  _blockTouchBox->setActive(!bActive);
+  ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = bActive;
+}
+
+void direction_tutorial::showParts(const TutorialPhase& phase, bool on) {
+  for (const std::string& name : phase._argList)
+    if (const Place found = part(name))
+      found->setActive(on);
+    else
+      MLog::LogError("the lesson has no part \"" + name + '"');
+}
+
+void direction_tutorial::showSpotLight(const TutorialPhase& phase) {
+  constexpr int belowHud = 1, aboveAll = 210;
+  constexpr float blockRaise = 35;
+  const PhaseArguments& args = phase._argList;
+  const bool isBlock = args.text(0) == "Block";
+  const Place target =
+      isBlock ? stage().GetRegion(static_cast<int32_t>(args.number(1))) : part(args.text(0), false);
+  _spotLight->object().get<widget::Panel>()->setDepth(isBlock ? belowHud : aboveAll);
+  _spotLight->_isTouchEffect = !isBlock;
+  _spotLight->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE, static_cast<float>(args.decimal(isBlock ? 2 : 1)),
+                   static_cast<float>(args.decimal(isBlock ? 3 : 2)), isBlock ? blockRaise : 0);
+}
+
+void direction_tutorial::showBlockArrow(int32_t blockId) {
+  constexpr float above = 0.3F;
+  const Place region = stage().GetRegion(blockId);
+  if (!region) throw std::runtime_error("there is no block " + std::to_string(blockId));
+  _goBlockArrow->setActive(true);
+  engine::Vec3 place = widget::seenFrom(region->worldPosition(), *region, *_goBlockArrow);
+  place.y += above, place.z = 0;
+  _goBlockArrow->setWorldPosition(place);
+}
+
+Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
+  constexpr float shownFor = 3;
+  const PhaseArguments& args = phase._argList;
+  if (args.text(0) == "block") {
+    const auto effects = stage().GetBlockEffect(static_cast<int32_t>(args.number(1)));
+    return effects ? effects->StartBuffEffect("eff_skill_target_block") : Pending();
+  }
+  const int64_t target = who(args.text(0));
+  if (const Place panel = stage().GetHUD(target))
+    if (const Place frame = util::FindChildRecursive(*panel, "eff_Target_hud"))
+      frame->setActive(true), start(util::DelayDeactive(frame, shownFor));
+  if (const auto effects = stage().GetCharEffect(target)) effects->StartBuffEffect("eff_skill_target_character");
+  return {};
+}
+
+void direction_tutorial::lightBlocks(std::string_view which) {
+  const auto light = object().get<BlockHighlight>();
+  if (!light) return;
+  if (which == "all" || which == "none") return light->ChangeAllBlockDark(which == "none");
+  if (which != "resort" && which != "cross") return;
+  for (const auto& block : _main->_blocks) {
+    const auto type = block->BlockType();
+    const bool isLit =
+        which == "resort" ? type == BoardBlock::BT_RESORT : _main->IsGoodBlock(type) || _main->IsBadBlock(type);
+    if (block->IsDark == isLit) light->ChangeDark(*block, !isLit);
+  }
+}
+
+Ref<UIIngameHud> direction_tutorial::hud(int64_t id) const {
+  const Place panel = stage().GetHUD(id);
+  return panel ? panel->get<UIIngameHud>() : nullptr;
+}
+
+void direction_tutorial::moveHud(bool isCenter) {
+  const auto own = hud(me());
+  if (!own) return;
+  if (isCenter) own->ChangeDark(false);
+  own->MoveMyHud(isCenter, isCenter ? part("HUD_01_box", false) : nullptr);
+}
+
+Routine direction_tutorial::ShowGoodEffect(std::string name) {
+  const Place praise = part(name);
+  if (!praise) co_return MLog::LogError("the lesson has no part \"" + name + '"');
+  praise->setActive(true);
+  co_await util::WaitAnimation(praise, "ingame_tutorial_good");
+  if (praise) praise->setActive(false);
+}
+
+// --- money -------------------------------------------------------------------------------------------------
+
+Routine direction_tutorial::FillPlayMoney() {
+  constexpr float time = 1;
+  Player& pupil = player(me());
+  const auto own = hud(me());
+  if (own && !_forceProcess) {
+    own->purses().ShowMovingVey(pupil.VeyMoney);
+    co_await own->PlayAtItsEdge("_move_vey_in");
+    own->purses().CountMovingVey(broughtVey, reserve, time);
+    co_await own->start(own->purses().CountMoney(0, onTable, time));
+    co_await own->PlayAtItsEdge("_move_vey_out");
+  }
+  pupil.VeyMoney = reserve, pupil.PlayMoney = onTable;
+  USER_PLAY_INFO& told = _dummyServer->infoOf(me());
+  told._veyMoney = reserve, told._playMoney = onTable;
+  pupil.ReadyForPlay();
+}
+
+// --- missions ----------------------------------------------------------------------------------------------
+
+Pending direction_tutorial::startMission(const TutorialPhase& phase) {
+  if (util::IsClearIngameTutorial()) return {};
+  _goReward->setActive(true), _goNavi->setActive(true);
+  _totalReward = 0;
+  if (!_forceProcess) return start(MissionStart(phase));
+  _currentReward = phase._argList.number(2);
+  return {};
+}
+
+Routine direction_tutorial::MissionStart(TutorialPhase phase) {
+  const PhaseArguments& args = phase._argList;
+  write(_goNavi, "scale/text", text::of(args.text(1)));
+  write(_goNavi, "scale/text_money", std::string(args.text(2)));
+  _currentReward = args.number(2);
+  if (hasClip(_goNavi, "tutorial_ingame_navigarion_start"))
+    co_await util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_start");
+  _goCurStep->setActive(true);
+  write(_goCurStep, "text_current", std::string(args.text(0)));
+  if (hasClip(_goNavi, "tutorial_ingame_navigarion_move"))
+    util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_move");
+}
+
+Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
+  constexpr int64_t lastStored = 4;
+  if (util::IsClearIngameTutorial()) return {};
+  const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
+  if (next >= 1 && next <= lastStored) engine::settings::setInt(resumeKey(), static_cast<int>(next) - 1);
+  if (!_forceProcess) return start(MissionComplete(phase));
+  if (next == _completedLastMissonIdx + 1) return start(endResume(phase));
+  _totalReward += std::exchange(_currentReward, phase._argList.number(2));
+  return {};
+}
+
+// From here on the newcomer sees everything again.
+Routine direction_tutorial::endResume(TutorialPhase phase) {
+  co_await engine::seconds(3);
+  co_await engine::until([this] { return _main->isIdle(); });
+  if (_goBtnExit) _goBtnExit->setActive(true);
+  start(MissionComplete(phase));
+  _forceProcess = false;
+  co_await start(util::DelayDeactiveByAnimation(_reconnectedInfo, "common_reconnected_success"));
+}
+
+Routine direction_tutorial::MissionComplete(TutorialPhase phase) {
+  if (hasClip(_goNavi, "tutorial_ingame_navigarion_complete"))
+    co_await util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_complete");
+  _goEffectAddReward->setActive(true);
+  const int64_t before = _totalReward;
+  _totalReward += _currentReward;
+  start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*_goReward, "text_money"), before, _totalReward, 1,
+                                false));
+  co_await engine::seconds(1.2);
+  _goEffectAddReward->setActive(false);
+  if (!phase._argList.empty()) co_await start(MissionStart(phase));
+}
+
+// --- commands ----------------------------------------------------------------------------------------------
+
+void direction_tutorial::command(const PhaseArguments& args) {
+  const std::string_view name = args.text(0);
+  const auto number = [&](size_t place) { return static_cast<int32_t>(args.number(place)); };
+  dummy_server& server = *_dummyServer;
+  const int64_t mover = turnPlayer();
+  constexpr int32_t noCause = -1;
+  if (name == "GiveTurn") return giveTurn(args);
+  if (name == "ThrowDice") return throwDice(args);
+  if (name == "GetBlock") return getBlock(number(1), args.size() > 2 ? number(2) : noCause);
+  if (name == "MoveForward") return server.MoveForward(number(1));
+  if (name == "TakeSkillCard") return takeCards(args);
+  if (name == "ClearBlock") {
+    P_GC_CHANGE_BLOCK_OWNER change;
+    change.newOwnerID = -1, change.blockID = number(1), change.grade = -1, change.causeType = noCause;
+    server.say(change, mover);
+  } else if (name == "MoveMoney") {
+    const bool toEnemy = args.text(1) == "enemy";
+    P_GC_MOVE_MONEY move;
+    move.fromId = toEnemy ? me() : _enemyPlayerID, move.toId = toEnemy ? _enemyPlayerID : me();
+    move.fromBeforeMoney = args.number(2), move.toBeforeMoney = args.number(3), move.amount = args.number(4);
+    move.causeType = noCause;
+    server.infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
+    server.infoOf(move.toId)._playMoney = move.toBeforeMoney + move.amount;
+    server.say(move, mover);
+  } else if (name == "MoveToBlock") {
+    P_GC_MOVE_TO_BLOCK move;
+    move.blockID = number(2), move.causeType = args.size() > 3 ? number(3) : noCause;
+    server.infoOf(who(args.text(1)))._currentBlockId = move.blockID;
+    server.say(move, who(args.text(1)));
+  } else if (name == "OnCrossBlock") {
+    P_GC_ON_CROSS_BLOCK cross;
+    cross.blockType = number(1), cross.enable = true;
+    if (!_forceProcess) server.say(cross, mover);
+    if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
+    P_GC_CHANGE_BUYOUT_COUNT count;
+    count.buyoutCount = 2, count.causeType = noCause;
+    server.say(count, mover);
+  } else if (name == "OnGoldCow" || name == "ClearGoldCow") {
+    P_GC_ON_GOLD_COW cow;
+    cow.goldCowStep = name == "OnGoldCow" ? number(1) : 0;
+    server.say(cow, name == "OnGoldCow" ? mover : -1);
+  } else if (name == "AddBuffToChar" && !_forceProcess) {
+    P_GC_ADD_BUFF_TO_CHAR buff;
+    buff.triggerPlayerID = mover, buff.targetPlayerID = who(args.text(1));
+    buff.buffType = number(2), buff.causeType = noCause;
+    server.say(buff, mover);
+  } else if (name == "RemoveBuffFromChar" && !_forceProcess) {
+    P_GC_REMOVE_BUFF_FROM_CHAR buff;
+    buff.targetPlayerID = who(args.text(1));
+    server.say(buff, mover);
+  } else if (name == "Bankrupt") {
+    server.say(P_GC_BANKRUPT(), who(args.text(1)));
+  } else if (name == "Betting") {
+    P_GC_BETTING offer;
+    offer.enable = true, offer.blockId = number(1);
+    server.say(offer, mover);
+  } else if (name == "BuyOut") {
+    P_GC_BUYOUT offer;
+    offer.blockId = number(1);
+    server.say(offer, mover);
+  }
+}
+
+void direction_tutorial::giveTurn(const PhaseArguments& args) {
+  const bool isEnemy = args.text(1) == "enemy";
+  const int64_t from = _main->CurrentTurnPlayerId;
+  _dummyServer->takeTurn(isEnemy ? dummy_server::tutorSlot : dummy_server::pupilSlot);
+  moveTurnMark(isEnemy);
+  if (_forceProcess) {
+    _main->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
+    if (Player* outgoing = _main->GetPlayer(from)) outgoing->LostTurn();
+    _main->_currentTurnUserId = turnPlayer();
+    player(turnPlayer()).GetTurn();
+    _main->CurrentTurnPlayerId = turnPlayer();
+    return;
+  }
+  P_GC_GIVE_TURN turn;
+  turn.toId = turnPlayer();
+  turn.diceNum = static_cast<int32_t>(args.number(2));
+  turn.diceId = _dummyServer->seats().at(_dummyServer->CurrentTurnSlot()).diceId;
+  turn.remainedCycle = _dummyServer->GameCycle();
+  turn.skipInTurnAni = args.size() > 3 && args[3] != "true";
+  _dummyServer->say(turn, from);
+  _dummyServer->say(P_GC_PAUSE_TURN(), turnPlayer());
+}
+
+void direction_tutorial::moveTurnMark(bool isEnemy) {
+  const auto piece = stage().GetIngameCharacter(turnPlayer());
+  if (!_charTurnCursor || !piece) return;
+  util::WaitAnimation(_charTurnCursor, isEnemy ? "tutorial_ingame_cursor_npc" : "tutorial_ingame_cursor_player");
+  if (const Place mount = util::FindChildRecursive(piece->object(), "mark_mount"))
+    _charTurnCursor->setParent(mount.get(), false), _charTurnCursor->setPosition({});
+}
+
+void direction_tutorial::throwDice(const PhaseArguments& args) {
+  dummy_server& server = *_dummyServer;
+  const auto die = [&](size_t place) { return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0; };
+  server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
+  if (!_forceProcess) return server.ThrowDice();
+
+  Player& mover = player(turnPlayer());
+  const int32_t from = mover.CurrentBlockId();
+  const int32_t to = _main->GetDestinationBlockID(mover, die(1) + die(2) + die(3), true, -1);
+  if (to < from)
+    for (const auto& block : _main->_blocks)
+      if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == mover.PlayerID() &&
+          block->Grade() < block->MaxGrade())
+        block->SetGrade(block->Grade() + 1, true);
+  mover.OverwriteCurrentBlock(to);
+  server.infoOf(mover.PlayerID())._currentBlockId = to;
+  const auto piece = stage().GetIngameCharacter(mover.PlayerID());
+  const Place region = stage().GetRegion(to);
+  if (!piece || !region) return;
+  piece->CurrentBlock = to;
+  if (const Place mount = util::FindChildRecursive(*region, "char_mount"))
+    piece->object().setWorldPosition(mount->worldPosition());
+}
+
+void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
+  constexpr int32_t firstGrade = 1;
+  Block& known = _dummyServer->blockAt(blockId);
+  known.SetOwner(turnPlayer()), known.SetGrade(firstGrade);
+  if (_forceProcess) {
+    _main->ExpectBlock(blockId).SetOwnerAndGrade(turnPlayer(), firstGrade, false, cause);
+    return;
+  }
+  P_GC_CHANGE_BLOCK_OWNER change;
+  change.newOwnerID = turnPlayer(), change.blockID = blockId, change.grade = firstGrade, change.causeType = cause;
+  _dummyServer->say(change, turnPlayer());
+}
+
+void direction_tutorial::takeCards(const PhaseArguments& args) {
+  if (_forceProcess) return;
+  for (size_t i = 1; i < args.size(); ++i) {
+    const auto id = static_cast<int32_t>(args.number(i));
+    if (args.size() == 2) {
+      P_GC_TAKE_SKILLCARD take;
+      take.skillID = id;
+      _dummyServer->say(take, turnPlayer());
+    } else {
+      takeCard(*_main, player(me()), {.skillId = id, .parameter = defaultParameterOf(id)}, false, false);
+    }
+  }
+}

@@ -1,0 +1,42 @@
+// "content/tutorials/<name>.json" is the lesson of that name (src/tutorial/lessons/tutorial_phase.h). Every
+// text that one of its phases says has to be there.
+#include <boost/json/parse.hpp>
+#include <boost/json/serialize.hpp>
+
+#include "content/output.h"
+
+namespace content {
+
+namespace {
+
+void check(const Output& output, const fs::path& file, const std::string& json) {
+  static const std::set<std::string, std::less<>> speaking{
+      "SHOW_DIALOGUE", "SHOW_DIALOGUE_FLIP", "SHOW_DIALOGUE_GUIDE", "MISSION_START"};
+  boost::system::error_code error;
+  const boost::json::value lesson = boost::json::parse(json, error);
+  if (error || !lesson.is_array()) throw Problem(output.shortName(file) + ": is no list: " + error.message());
+  const auto keys = textKeys(output);
+  for (const auto& phase : lesson.get_array()) {
+    if (!speaking.contains(std::string_view(phase.at("type").as_string())) || !phase.as_object().contains("args"))
+      continue;
+    const auto& args = phase.at("args").as_array();
+    const bool isKnown = args.empty() || std::ranges::any_of(args, [&](const auto& one) {
+      return one.is_string() && keys.contains(std::string_view(one.get_string()));
+    });
+    if (!isKnown) throw Problem(output.shortName(file) + ": nobody has written the text of " + serialize(phase));
+  }
+}
+
+}  // namespace
+
+void makeLessons(Output& output) {
+  for (const fs::path& file : output.sources("tutorials", ".json")) {
+    const std::string json = readText(file), made = "Data/Tutorial/" + file.stem().string() + ".json";
+    output.make({made}, json, [&] {
+      check(output, file, json);
+      output.write(made, json);
+    });
+  }
+}
+
+}  // namespace content

@@ -3,11 +3,29 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
 
 constexpr int32_t done = 1;
+
+// Once for each lesson.
+void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
+  constexpr int32_t first = 1, dice = 1, dust = 10;
+  auto& owned = player.state<Belongings>();
+  const int64_t seq = player.nextSeq();
+  if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant")
+    owned.characters.push_back(reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = first});
+  if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" || lesson == "tutorial_skillcard_enchant")
+    owned.skillCards.push_back(reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1});
+  if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt")
+    owned.goods.push_back(reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = first, .grade = first});
+  if (lesson == "tutorial_dice_gacha") {
+    grant(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice);
+    reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
+  }
+}
 
 const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
   player.privilege.tutorial.at(request.tutorialIndex) = done;
@@ -16,9 +34,11 @@ const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
 const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(request.tutorialIndex);
   if (!row) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
+  int32_t& state = player.privilege.tutorial.at(request.tutorialIndex);
   P_GC_USE_TUTORIAL reply;
   reply.tutorialIndex = request.tutorialIndex;
-  reply.state = player.privilege.tutorial.at(request.tutorialIndex) = request.state;
+  if (std::exchange(state, request.state) != done) give(player, row->configFileName, reply);
+  reply.state = state;
   player.send(reply);
 }};
 

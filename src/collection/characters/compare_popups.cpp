@@ -33,6 +33,15 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
     _changeStat.show(arg().change, arg().equip);
   }
 
+  void OnButton_btn_ok() {
+    const CharacterPtr change = arg().change;
+    if (!isOpen()) return;
+    if (change && !refused(characters::isEquipped(*change) ? Refusal::toast("r_char_equip_data_error")
+                                                           : characters::whyIsAway(*change, true)))
+      NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(change->seq());
+    Close();
+  }
+
  private:
   struct CharStat {
     CharStat(engine::Component* popup, const std::string& side)
@@ -61,15 +70,6 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
     BoundList<widget::Label> differences;
   };
 
-  void OnButton_btn_ok() {
-    const CharacterPtr change = arg().change;
-    if (!isOpen()) return;
-    if (change && !refused(characters::isEquipped(*change) ? Refusal::toast("r_char_equip_data_error")
-                                                           : characters::whyIsAway(*change, true)))
-      NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(change->seq());
-    Close();
-  }
-
   CharStat _equipStat{this, "Anchor/equip"}, _changeStat{this, "Anchor/change"};
   items::Part ok_{this, "Anchor/btn_ok"};
 };
@@ -90,7 +90,8 @@ class POPUP_character_enchant_list : public PopupWith<Characters> {
   items::Part ok_{this, "Anchor/btn_ok"}, cancel_{this, "Anchor/btn_cancel"};
 };
 
-const Popup<POPUP_character_compare> compare{"POPUP_character_compare"};
+const Popup<POPUP_character_compare> compare{
+    "POPUP_character_compare", {{"OnButton_btn_ok", &POPUP_character_compare::OnButton_btn_ok}}};
 const Popup<POPUP_character_enchant_list> valuable{"POPUP_character_enchant_list"};
 
 }  // namespace

@@ -93,6 +93,8 @@ void DirectionTutorialOutGame::ToggleTutorialQuit() {
 }
 
 void DirectionTutorialOutGame::Release() {
+  const auto* current = _tutorialManager.CurTutorialPhase();
+  if (current && current->index == std::exchange(endedPhase_, -1)) moveOn();  // the tap itself has led away
   disarm();
   if (_tutorialManager.CurTutorialPhase()) return _tutorialManager.BreakTutorial();  // which comes back here
   if (_spotLight) _spotLight->object().destroyNow();
@@ -483,8 +485,9 @@ engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
 // Outside of the watch, which the next phase ends.
 engine::Routine DirectionTutorialOutGame::later() {
   const TutorialPhase* armed = _tutorialManager.CurTutorialPhase();
-  const int32_t index = armed ? armed->index : -1;
+  const int32_t index = endedPhase_ = armed ? armed->index : -1;
   co_await engine::endOfFrame();
+  endedPhase_ = -1;
   const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
   if (current && current->index == index) moveOn();
 }

@@ -89,4 +89,5 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   std::vector<engine::RoutineHandle> watches_;
   Place clicked_;  // what the phase waits for
   int clickHook_ = 0;
+  int32_t endedPhase_ = -1;  // the next one follows at the end of the frame
 };

@@ -83,7 +83,7 @@ void GuideTutorial::OnButton_btn_skip() {
   removePlaceholders(first);
   for (const std::string& name : {first, second})
     if (!name.empty()) skip(name);
-  if (DataManager::get().LocalTutorialStates.contains(running)) TutorialManager::storeCompletion(running);
+  if (!DataManager::get().GetTutorial(running)) TutorialManager::storeCompletion(running);  // one of this device
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr const char* box = "TUTORIAL_DIALOGUE/main/TouchArea";
 constexpr const char* highBox = "TUTORIAL_DIALOGUE_GUIDE/main/TouchArea";
 
 struct Lessons : Playing {
@@ -24,7 +23,7 @@ struct Lessons : Playing {
 TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
   forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
-  pass(1), picture("lesson_vey"), tap(box);
+  pass(1), picture("lesson_vey"), tap(highBox);
   pass(1), picture("lesson_bag"), tap(highBox);
   pass(1), tap(highBox);
   pass(1), picture("lesson_play");
@@ -52,7 +51,8 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
     ASSERT_TRUE(lobby().ProcessTutorial("tutorial_guild_tab"));
     pass(1), tap(highBox), pass(1);
     EXPECT_FALSE(plays());
-    if (refuses) EXPECT_TRUE(shows("The tutorial could not be saved.")), tap("btn_ok"), servers().restore();
+    EXPECT_EQ(bool(shows("The tutorial could not be saved.")), refuses);
+    servers().restore(), pass(4);
   }
   EXPECT_FALSE(lobby().ProcessTutorial("tutorial_guild_tab"));
   EXPECT_EQ(player().privilege.tutorial[20], 1);

@@ -72,7 +72,8 @@ void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
 
 // The views are there by now.
 void direction_tutorial::begin() {
-  if (!object().get<MatchStage>() || !stage()._uiRoot) return;
+  const auto board = _main->object().get<MatchStage>();
+  if (!board || !board->_uiRoot) return;
   makeOverlay();
   if (!_tutorialRoot || !_tutorialManager.LoadPhaseList(lesson)) return OnExitFromTutorial();
   bindExits();
@@ -244,6 +245,7 @@ void direction_tutorial::OnClick_Dialog() {
 int64_t direction_tutorial::me() const { return GameGlobal::Instance().OwnerInfo.accountSeq; }
 int64_t direction_tutorial::turnPlayer() const { return _dummyServer->CurrentPlayerID(); }
 Player& direction_tutorial::player(int64_t id) const { return _main->ExpectPlayer(id); }
+MatchStage& direction_tutorial::stage() const { return *_main->object().get<MatchStage>(); }
 direction_tutorial::Place direction_tutorial::part(std::string_view name, bool exactly) const {
   return util::FindChildRecursive(*_tutorialRoot, name, exactly);
 }

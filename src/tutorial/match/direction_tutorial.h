@@ -86,7 +86,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   int64_t turnPlayer() const;
   Player& player(int64_t id) const;
   engine::Ref<UIIngameHud> hud(int64_t id) const;
-  MatchStage& stage() const { return *object().get<MatchStage>(); }
+  MatchStage& stage() const;
   Place part(std::string_view name, bool exactly = true) const;  // anywhere in the overlay
 
   TutorialManager _tutorialManager{*this};

@@ -20,7 +20,7 @@ struct FirstMatch : Playing {
     picture(std::string("stuck_before_") + what);
     FAIL() << "the lesson never comes to " << what;
   }
-  void roll() { until("touch_roll"), hold("Roll_btn_point", 0.5); }
+  void roll() { until("touch_roll"), hold("btn_roll", 0.5); }
 };
 
 TEST_F(FirstMatch, TeachesANewcomerToWin) {
@@ -28,10 +28,10 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   passUntil([&] { return bool(canTap("btn_touch")); }, 30);
   pass(1), picture("match_hello");
   until("touch_roll"), picture("match_roll");
-  hold("Roll_btn_point", 0.5);
-  until("touch_roll"), picture("match_toll"), hold("Roll_btn_point", 0.5);
+  hold("btn_roll", 0.5);
+  until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
   until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");
-  until("touch_card"), picture("match_card"), tap("SkillCard");
+  until("touch_card"), picture("match_card"), tap("txt_name");
   until("touch_use"), picture("match_use"), tap("btn_use");
   until("learnt_win"), picture("match_done"), tap("btn_ok");
   waitUntil([&] { return scene() == SCENE_LOBBY; });

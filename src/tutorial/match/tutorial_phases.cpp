@@ -154,7 +154,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       moveHud(args.text(0) == "Center");
       break;
     case PhaseType::SHOW_EMOTION_BALLOON:
-      if (const auto balloons = object().get<EmotionBalloons>())
+      if (const auto balloons = _main->object().get<EmotionBalloons>())
         balloons->ShowEmotionBalloon(who(args.text(0)), std::string(args.text(1)));
       break;
     case PhaseType::SHOW_SKILL_TARGET_EFFECT:
@@ -279,7 +279,7 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
 }
 
 void direction_tutorial::lightBlocks(std::string_view which) {
-  const auto light = object().get<BlockHighlight>();
+  const auto light = _main->object().get<BlockHighlight>();
   if (!light) return;
   if (which == "all" || which == "none") return light->ChangeAllBlockDark(which == "none");
   if (which != "resort" && which != "cross") return;
@@ -533,4 +533,5 @@ void direction_tutorial::takeCards(const PhaseArguments& args) {
       takeCard(*_main, player(me()), {.skillId = id, .parameter = defaultParameterOf(id)}, false, false);
     }
   }
+  _dummyServer->say(P_GC_SKILL_STATE(), turnPlayer());  // they can be used
 }

@@ -1,0 +1,79 @@
+// The phases that only the character screen knows. Its placeholders count down from the greatest serial
+// number.
+#include "app/game_global.h"
+#include "collection/characters/character_screen.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/characters.h"
+#include "net/messages/story.h"
+#include "tutorial/lessons/local_reply.h"
+#include "tutorial/lessons/scene_acts.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+constexpr int64_t dummy = INT64_MAX - 1, firstFeed = INT64_MAX - 10;
+
+GUIcharacter* screen() {
+  const auto* scene = SceneMessageEx::current();
+  return scene ? dynamic_cast<GUIcharacter*>(scene->_CurrentRoot.get()) : nullptr;
+}
+
+void showList() {
+  if (GUIcharacter* const shown = screen()) shown->list->LoadCharacterList(true), shown->list->SortByTutorial();
+}
+
+USER_ITEM_CHARACTER record(int64_t seq, const PhaseArguments& args, size_t first) {
+  return {.seq = seq,
+          .iteminfo_char_ID = static_cast<int32_t>(args.number(first)),
+          .grade = static_cast<int32_t>(args.number(first + 1)),
+          .exp = args.number(first + 2)};
+}
+
+void makeFeeds(const PhaseArguments& args) {
+  constexpr int32_t taught = 23, grade = 2;
+  inventory().AddCharacter({.seq = dummy, .iteminfo_char_ID = taught, .grade = grade}, true);
+  for (int64_t i = 0; i < args.number(1); ++i) inventory().AddCharacter(record(firstFeed - i, args, 2 + 3 * i), true);
+  showList();
+}
+
+void enchant(const PhaseArguments& args) {
+  P_GC_ENCHANT_CHARACTER reply;
+  reply.userItemInfo = record(dummy, args, 1);
+  for (int64_t seq = firstFeed; inventory().GetCharacter(seq, false); --seq) inventory().RemoveCharacter(seq);
+  reply.walletInfo = GameGlobal::Instance().WalletInfo;
+  reply.titleID = GameGlobal::Instance().EquipInfo.titleID;
+  deliverLocally(std::move(reply));
+}
+
+void act(const TutorialPhase& phase) {
+  const PhaseArguments& args = phase._argList;
+  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen()) screen()->list->SetScrollEnable(args.text(0) == "TRUE");
+  if (phase.type == TUTORIAL_PHASE_TYPE::SEND_PACKET && args.text(0) == "CG_EQUIP_USER_CHARACTER")
+    if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::CHARACTER_COMPARE)) popup->call("OnButton_btn_ok");
+  if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
+  if (args.text(0) == "CLIENT_CHARACTER_ENCHANT_FEED") makeFeeds(args);
+  if (args.text(0) == "CLIENT_CHARACTER_ENCHANT") enchant(args);
+}
+
+void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  const USER_ITEM_CHARACTER& given = reply.userItemInfo_character[0];
+  if (!row || given.seq <= 0) return;
+  if (row->configFileName == "tutorial_character_gacha") {
+    inventory().AddCharacter(given, true);
+    if (GUIcharacter* const shown = screen()) shown->OnFinishGacha(reply.userItemInfo_character, -1, false);
+    showList();
+  } else if (row->configFileName == "tutorial_character_enchant") {
+    inventory().RemoveCharacter(dummy);
+    inventory().AddCharacter(given, true);
+    P_GC_SMELT_CHARACTER evolved;
+    evolved.userItemInfo = given, evolved.walletInfo = GameGlobal::Instance().WalletInfo;
+    deliverLocally(std::move(evolved));
+  }
+}
+
+const SceneActs acts{SceneFlow::SCENE::SCENE_CHARACTER, act, received};
+
+}  // namespace

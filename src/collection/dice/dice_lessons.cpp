@@ -1,0 +1,43 @@
+// The phases that only the dice screen knows.
+#include "app/scene_flow.h"
+#include "collection/dice/enchant_panel.h"
+#include "collection/dice/gui_dice.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/boosts.h"
+#include "items/owned/inventory.h"
+#include "net/messages/story.h"
+#include "tutorial/lessons/scene_acts.h"
+#include "ui/scene_message_ex.h"
+
+namespace {
+
+GUIdice* screen() {
+  const auto* scene = SceneMessageEx::current();
+  return scene ? dynamic_cast<GUIdice*>(scene->_CurrentRoot.get()) : nullptr;
+}
+
+void act(const TutorialPhase& phase) {
+  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen())
+    screen()->SetScrollEnable(phase._argList.text(0) == "TRUE");
+}
+
+void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
+  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(reply.tutorialIndex);
+  if (!row) return;
+  if (row->configFileName == "tutorial_dice_gacha") {
+    inventory().AddOrUpdateOtherItem(reply.userItemInfo_other);
+    engine::notBuilt("POPUP_dice_dust_gacha.Play");  // the machine plays the draw, when it is open
+    if (screen()) screen()->RefreshDice();
+  } else if (row->configFileName == "tutorial_dice_buy") {
+    const USER_ITEM_DICE& made = reply.userItemInfo_dice;
+    inventory().AddDice(made);
+    util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_DICE, made.iteminfo_dice_ID, made.enchant_value);
+    inventory().UpdateOtherItem(reply.userItemInfo_other);
+    if (screen()) screen()->_guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED);
+  }
+}
+
+const SceneActs acts{SceneFlow::SCENE::SCENE_DICE, act, received};
+
+}  // namespace

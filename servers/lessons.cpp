@@ -16,9 +16,12 @@ void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
   auto& owned = player.state<Belongings>();
   const int64_t seq = player.nextSeq();
   if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant")
-    owned.characters.push_back(reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = first});
-  if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" || lesson == "tutorial_skillcard_enchant")
-    owned.skillCards.push_back(reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1});
+    owned.characters.push_back(
+        reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = first});
+  if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" ||
+      lesson == "tutorial_skillcard_enchant")
+    owned.skillCards.push_back(
+        reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1});
   if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt")
     owned.goods.push_back(reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = first, .grade = first});
   if (lesson == "tutorial_dice_gacha") {

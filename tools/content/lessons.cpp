@@ -10,20 +10,22 @@ namespace content {
 namespace {
 
 void check(const Output& output, const fs::path& file, const std::string& json) {
-  static const std::set<std::string, std::less<>> speaking{
-      "SHOW_DIALOGUE", "SHOW_DIALOGUE_FLIP", "SHOW_DIALOGUE_GUIDE", "MISSION_START"};
+  static const std::set<std::string, std::less<>> speaking{"SHOW_DIALOGUE", "SHOW_DIALOGUE_FLIP",
+                                                           "SHOW_DIALOGUE_GUIDE", "MISSION_START"};
   boost::system::error_code error;
   const boost::json::value lesson = boost::json::parse(json, error);
   if (error || !lesson.is_array()) throw Problem(output.shortName(file) + ": is no list: " + error.message());
   const auto keys = textKeys(output);
   for (const auto& phase : lesson.get_array()) {
-    if (!speaking.contains(std::string_view(phase.at("type").as_string())) || !phase.as_object().contains("args"))
+    if (!speaking.contains(std::string_view(phase.at("type").as_string())) ||
+        !phase.as_object().contains("args"))
       continue;
     const auto& args = phase.at("args").as_array();
     const bool isKnown = args.empty() || std::ranges::any_of(args, [&](const auto& one) {
-      return one.is_string() && keys.contains(std::string_view(one.get_string()));
-    });
-    if (!isKnown) throw Problem(output.shortName(file) + ": nobody has written the text of " + serialize(phase));
+                           return one.is_string() && keys.contains(std::string_view(one.get_string()));
+                         });
+    if (!isKnown)
+      throw Problem(output.shortName(file) + ": nobody has written the text of " + serialize(phase));
   }
 }
 

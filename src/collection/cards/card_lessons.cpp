@@ -49,7 +49,8 @@ void addDrawn(GUIskill& cards, const PhaseArguments& args) {
 
 void showEnchanted(const PhaseArguments& args) {
   P_GC_ENCHANT_SKILL reply;
-  if (const auto card = inventory().GetSkillCard(dummy)) reply.userItemInfo.iteminfo_skill_ID = card->iteminfo_skill_ID();
+  if (const auto card = inventory().GetSkillCard(dummy))
+    reply.userItemInfo.iteminfo_skill_ID = card->iteminfo_skill_ID();
   reply.userItemInfo.seq = reply.seq_list[0] = dummy;
   reply.userItemInfo.limittime = -1, reply.userItemInfo.enchantCount = 1;
   reply.userItemInfo.enchantAbilityID = static_cast<int32_t>(args.number(1));
@@ -65,7 +66,8 @@ void showOtherAbility(const PhaseArguments& args) {
   reply.userItemInfo = placeholder(dummy, args, 2);
   reply.userItemInfo.enchantCount = 1;
   reply.userItemInfo.enchantAbilityID = static_cast<int32_t>(args.number(1));
-  reply.userItemOther = {.seq = dummy, .itemtype = Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET, .iteminfo_ID = 1};
+  reply.userItemOther = {
+      .seq = dummy, .itemtype = Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET, .iteminfo_ID = 1};
   deliverLocally(std::move(reply));
 }
 
@@ -102,7 +104,8 @@ void custom(GUIskill& cards, const PhaseArguments& args) {
 void act(const TutorialPhase& phase) {
   GUIskill* const cards = screen();
   if (!cards) return;
-  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE) cards->SetScrollEnable(phase._argList.text(0) == "TRUE");
+  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE)
+    cards->SetScrollEnable(phase._argList.text(0) == "TRUE");
   if (phase.type == TUTORIAL_PHASE_TYPE::CUSTOM) custom(*cards, phase._argList);
 }
 

@@ -21,7 +21,8 @@ GUIcharacter* screen() {
 }
 
 void showList() {
-  if (GUIcharacter* const shown = screen()) shown->list->LoadCharacterList(true), shown->list->SortByTutorial();
+  if (GUIcharacter* const shown = screen())
+    shown->list->LoadCharacterList(true), shown->list->SortByTutorial();
 }
 
 USER_ITEM_CHARACTER record(int64_t seq, const PhaseArguments& args, size_t first) {
@@ -34,7 +35,8 @@ USER_ITEM_CHARACTER record(int64_t seq, const PhaseArguments& args, size_t first
 void makeFeeds(const PhaseArguments& args) {
   constexpr int32_t taught = 23, grade = 2;
   inventory().AddCharacter({.seq = dummy, .iteminfo_char_ID = taught, .grade = grade}, true);
-  for (int64_t i = 0; i < args.number(1); ++i) inventory().AddCharacter(record(firstFeed - i, args, 2 + 3 * i), true);
+  for (int64_t i = 0; i < args.number(1); ++i)
+    inventory().AddCharacter(record(firstFeed - i, args, 2 + 3 * i), true);
   showList();
 }
 
@@ -49,9 +51,11 @@ void enchant(const PhaseArguments& args) {
 
 void act(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
-  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen()) screen()->list->SetScrollEnable(args.text(0) == "TRUE");
+  if (phase.type == TUTORIAL_PHASE_TYPE::SCROLL_ENABLE && screen())
+    screen()->list->SetScrollEnable(args.text(0) == "TRUE");
   if (phase.type == TUTORIAL_PHASE_TYPE::SEND_PACKET && args.text(0) == "CG_EQUIP_USER_CHARACTER")
-    if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::CHARACTER_COMPARE)) popup->call("OnButton_btn_ok");
+    if (POPUP_Base* popup = PopupManager::GetPopupRoot(PopupType::CHARACTER_COMPARE))
+      popup->call("OnButton_btn_ok");
   if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
   if (args.text(0) == "CLIENT_CHARACTER_ENCHANT_FEED") makeFeeds(args);
   if (args.text(0) == "CLIENT_CHARACTER_ENCHANT") enchant(args);

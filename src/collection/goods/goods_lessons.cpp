@@ -31,8 +31,8 @@ void makeGoods(GUIgoods& goods, const PhaseArguments& args) {
   goods.AddDummyGoodsByForce(target, taughtGoods(), grade, 1000, 0, order);
   for (int32_t i = 0; i < materials; ++i) {
     try {
-      goods.AddDummyGoodsByForce(target - i - 1, static_cast<int32_t>(args.number(i + 1)), grade, i < 2 ? 550 : 450, 0,
-                                 order - 1 - i);
+      goods.AddDummyGoodsByForce(target - i - 1, static_cast<int32_t>(args.number(i + 1)), grade,
+                                 i < 2 ? 550 : 450, 0, order - 1 - i);
     } catch (const std::invalid_argument&) {
       MLog::LogError("CLIENT_SKILL_GACHA_5EA parsing Error." + std::to_string(i));
     }
@@ -43,7 +43,8 @@ void enchant(GUIgoods& goods) {
   constexpr int64_t full = 10'000'000;
   for (int32_t i = materials; i >= 0; --i) inventory().RemoveGoods(target - i);
   goods.AddDummyGoodsByForce(target, taughtGoods(), grade, full, 0, order);
-  if (const auto panel = goods.panel<GUIGoodsEnchant>()) panel->_enchantStateObj->OnReceive_GC_ENCHANT_GOODS(target);
+  if (const auto panel = goods.panel<GUIGoodsEnchant>())
+    panel->_enchantStateObj->OnReceive_GC_ENCHANT_GOODS(target);
 }
 
 void act(const TutorialPhase& phase) {

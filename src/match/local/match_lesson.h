@@ -1,5 +1,5 @@
-// A lesson that is played as a match against a tutor. It stands above the match, which knows it by its class's
-// name, "direction_tutorial"; the rules server on this device makes it and does what it says.
+// A lesson that is played as a match against a tutor. It stands above the match, which knows it by its
+// class's name, "direction_tutorial"; the rules server on this device makes it and does what it says.
 #pragma once
 
 #include "engine/component.h"
@@ -12,7 +12,7 @@ class MatchLesson : public engine::Component {
   virtual void Init(ingame_main& main, dummy_server& dummyServer) = 0;  // everybody sits
   virtual void begin() = 0;                                             // the match can be seen
   virtual void OnClick_EndTrigger(int32_t endTriggerType) = 0;          // a MatchServer::Click
-  virtual void ChangeLargePortraitMe() = 0;                             // the player plays another character now
+  virtual void ChangeLargePortraitMe() = 0;  // the player plays another character now
   virtual void OnBackKey() = 0;
 
   static engine::Ref<MatchLesson> running();  // none in any other match

@@ -63,12 +63,21 @@ Ref<Object> addCatcher(Object& parent, std::string_view name, int depth) {
 
 std::optional<int32_t> sceneNamed(std::string_view name) {
   using enum GameGlobal::SCENE::Type;
-  constexpr std::pair<std::string_view, int32_t> scenes[] = {
-      {"SCENE_LOBBY", SCENE_LOBBY},       {"SCENE_CHARACTER", SCENE_CHARACTER}, {"SCENE_DICE", SCENE_DICE},
-      {"SCENE_SKILL", SCENE_SKILL},       {"SCENE_CHANNEL", SCENE_CHANNEL},     {"SCENE_SHOP", SCENE_SHOP},
-      {"SCENE_COMPLETE", SCENE_COMPLETE}, {"SCENE_GOODS", SCENE_GOODS},         {"SCENE_COLLECT", SCENE_COLLECT},
-      {"SCENE_MINIGAME", SCENE_MINIGAME}, {"SCENE_STORYMODE", SCENE_STORYMODE}, {"SCENE_RESEARCH", SCENE_RESEARCH},
-      {"SCENE_MASTERY", SCENE_MASTERY},   {"SCENE_PET", SCENE_PET},             {"SCENE_MYCARD_PACK", SCENE_MYCARD_PACK}};
+  constexpr std::pair<std::string_view, int32_t> scenes[] = {{"SCENE_LOBBY", SCENE_LOBBY},
+                                                             {"SCENE_CHARACTER", SCENE_CHARACTER},
+                                                             {"SCENE_DICE", SCENE_DICE},
+                                                             {"SCENE_SKILL", SCENE_SKILL},
+                                                             {"SCENE_CHANNEL", SCENE_CHANNEL},
+                                                             {"SCENE_SHOP", SCENE_SHOP},
+                                                             {"SCENE_COMPLETE", SCENE_COMPLETE},
+                                                             {"SCENE_GOODS", SCENE_GOODS},
+                                                             {"SCENE_COLLECT", SCENE_COLLECT},
+                                                             {"SCENE_MINIGAME", SCENE_MINIGAME},
+                                                             {"SCENE_STORYMODE", SCENE_STORYMODE},
+                                                             {"SCENE_RESEARCH", SCENE_RESEARCH},
+                                                             {"SCENE_MASTERY", SCENE_MASTERY},
+                                                             {"SCENE_PET", SCENE_PET},
+                                                             {"SCENE_MYCARD_PACK", SCENE_MYCARD_PACK}};
   for (const auto& [known, scene] : scenes)
     if (known == name) return scene;
   return {};
@@ -78,7 +87,8 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
 
 bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
   if (GUIManager::Instance() == nullptr || !_tutorialManager.LoadPhaseList(phaseList)) return false;
-  if (phaseList == "tutorial_newbie_guide_popup") RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
+  if (phaseList == "tutorial_newbie_guide_popup")
+    RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
   makeWidgets();
   _tutorialManager.ProcessPhase(0);
   return true;
@@ -130,7 +140,8 @@ void DirectionTutorialOutGame::makeWidgets() {
     _spotLight->Hide();
   }
   _goDialogue = makeBox("TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
-  _goDialogueFlip = makeBox("TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK, PhaseType::SHOW_DIALOGUE_FLIP);
+  _goDialogueFlip =
+      makeBox("TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK, PhaseType::SHOW_DIALOGUE_FLIP);
   _goDialogueGuide =
       makeBox("TUTORIAL_DIALOGUE_GUIDE", TriggerType::DIALOGUE_GUIDE_CLICK, PhaseType::SHOW_DIALOGUE_GUIDE);
   _goPopupTutorialContinue = make("TUTORIAL_POPUP_CONTINUE", top());
@@ -149,18 +160,21 @@ void DirectionTutorialOutGame::makeWidgets() {
   _goPopupTutorialContinue->setActive(false);
 }
 
-DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view name, TriggerType::Type click,
+DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view name,
+                                                                TriggerType::Type click,
                                                                 PhaseType::Type phase) {
   Box made{make(name, GUIManager::Instance()->_PivotAlwaysOnTopAnchorBottom), {}};
   if (!made.box) return made;
   if (const Place text = made.box->find("main/img_back/text")) made.label = text->get<widget::Label>();
   if (const Place area = made.box->find("main/TouchArea"))
-    area->getOrAdd<widget::Button>().clicked.set([this, click, phase] {
-      clickBox(phase == PhaseType::SHOW_DIALOGUE        ? _goDialogue
-               : phase == PhaseType::SHOW_DIALOGUE_FLIP ? _goDialogueFlip
-                                                        : _goDialogueGuide,
-               click, phase);
-    }, this);
+    area->getOrAdd<widget::Button>().clicked.set(
+        [this, click, phase] {
+          clickBox(phase == PhaseType::SHOW_DIALOGUE        ? _goDialogue
+                   : phase == PhaseType::SHOW_DIALOGUE_FLIP ? _goDialogueFlip
+                                                            : _goDialogueGuide,
+                   click, phase);
+        },
+        this);
   made.box->setActive(false);
   return made;
 }
@@ -171,10 +185,12 @@ void DirectionTutorialOutGame::showBox(Box& box, bool on) {
   if (box.box) box.box->setActive(on);
   stop("DelayDialogueClicker");
   if (on)
-    start([](DirectionTutorialOutGame& self) -> engine::Routine {
-      co_await engine::seconds(readableAfter);
-      self._isDialogueClickAble = true;
-    }(*this), "DelayDialogueClicker");
+    start(
+        [](DirectionTutorialOutGame& self) -> engine::Routine {
+          co_await engine::seconds(readableAfter);
+          self._isDialogueClickAble = true;
+        }(*this),
+        "DelayDialogueClicker");
 }
 
 void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, PhaseType::Type phase) {
@@ -195,7 +211,8 @@ void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) 
   try {
     if (!net::isConnected()) throw std::runtime_error("the connection is lost");
     act(phase);
-    if (_tutorialManager.CurTutorialPhase() && _tutorialManager.CurTutorialPhase()->index == phase.index) arm(phase);
+    if (_tutorialManager.CurTutorialPhase() && _tutorialManager.CurTutorialPhase()->index == phase.index)
+      arm(phase);
   } catch (const std::exception& error) {
     MLog::LogError(where + ": " + error.what());
     if (!phase._endTriggerList.empty()) _tutorialManager.BreakTutorial();
@@ -378,7 +395,8 @@ void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
   if (request != "CG_EQUIP_USER_DICE") return;
   const auto id = static_cast<int32_t>(phase._argList.number(1));
   const auto dice = inventory().GetDice(id);
-  if (!dice) throw std::runtime_error("SEND_PACKET - CG_EQUIP_USER_DICE invalid DiceID:" + std::to_string(id));
+  if (!dice)
+    throw std::runtime_error("SEND_PACKET - CG_EQUIP_USER_DICE invalid DiceID:" + std::to_string(id));
   if (GameGlobal::Instance().EquipInfo.dice.seq == dice->seq) {
     MLog::LogWarning("SEND_PACKET - these dice are in use already: " + std::to_string(id));
     return moveOn();
@@ -397,7 +415,8 @@ void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
     dust = owned->seq;
   }
   const int64_t goods = configFileName == "tutorial_goods_smelt" ? INT64_MAX : 0;
-  start(awaitUse(NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex, done, dust, dust ? taughtDice : 0, 0, goods)));
+  start(awaitUse(
+      NetworkProcess::Send_CG_USE_TUTORIAL(row->tutorialIndex, done, dust, dust ? taughtDice : 0, 0, goods)));
 }
 
 // A refusal and a lost connection have been told to the player; the lesson ends with them.
@@ -422,7 +441,8 @@ void DirectionTutorialOutGame::arm(const TutorialPhase& phase) {
         watch(whenFramesEnd(args.number(0)));
         break;
       case TriggerType::TARGET_APPEAR:
-        watch(whenTargetAppears(std::string(args.text(0)), std::string(args.text(1)), args.size() == 3 ? args.decimal(2) : 0));
+        watch(whenTargetAppears(std::string(args.text(0)), std::string(args.text(1)),
+                                args.size() == 3 ? args.decimal(2) : 0));
         break;
       case TriggerType::SCENE_CHANGED:
         watch(whenSceneChanged(args.size() == 1 ? args.decimal(0) : 0));
@@ -465,7 +485,8 @@ engine::Routine DirectionTutorialOutGame::whenFramesEnd(int64_t frames) {
   start(later());
 }
 
-engine::Routine DirectionTutorialOutGame::whenTargetAppears(std::string root, std::string path, double delay) {
+engine::Routine DirectionTutorialOutGame::whenTargetAppears(std::string root, std::string path,
+                                                            double delay) {
   co_await engine::until([&] {
     const Place from = GetTargetUIRoot(root), target = from ? from->find(path) : nullptr;
     return target && target->activeInHierarchy();
@@ -500,9 +521,11 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
   if (!clicked_ || !clicked_->inChildren<widget::Collider>(true))
     throw std::runtime_error("No Button or No EventListener at " + std::string(path));
   widget::Events::get().clicked.remove(clickHook_);
-  clickHook_ = widget::Events::get().clicked.add([this](Object& tapped) {
-    if (clicked_ && tapped.isChildOf(*clicked_)) clicked_ = nullptr, start(later());
-  }, this);
+  clickHook_ = widget::Events::get().clicked.add(
+      [this](Object& tapped) {
+        if (clicked_ && tapped.isChildOf(*clicked_)) clicked_ = nullptr, start(later());
+      },
+      this);
 }
 
 void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
@@ -510,17 +533,20 @@ void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
   const bool isLit = _spotLight && _spotLight->isShown();
   _goTouchScreen = addCatcher(isLit ? _spotLight->object() : *top(), "SpotLight_EndTriggerTouch",
                               trigger._argList.text(0) == "ANYWHERE" ? overAll : -1);
-  _goTouchScreen->add<widget::Button>().clicked.set([this] {
-    drop(_goPrefabTutorial);
-    start(later());
-  }, this);
+  _goTouchScreen->add<widget::Button>().clicked.set(
+      [this] {
+        drop(_goPrefabTutorial);
+        start(later());
+      },
+      this);
 }
 
 void DirectionTutorialOutGame::armPacket(std::string_view name) {
   for (const MessageKind* kind : allMessageKinds())
     if (kind->name == "P_" + std::string(name)) _waitPacketType = kind->id;
   if (_waitPacketType == 0) throw std::runtime_error("there is no message \"" + std::string(name) + '"');
-  net::listen(net::Step::screen, _waitPacketType, *this, [this](const PACKET_BASE& message) { OnRecvPacket(message); });
+  net::listen(net::Step::screen, _waitPacketType, *this,
+              [this](const PACKET_BASE& message) { OnRecvPacket(message); });
 }
 
 void DirectionTutorialOutGame::OnRecvPacket(const PACKET_BASE& message) {

@@ -4,7 +4,7 @@
 
 #include "net/game/wire.h"
 #include "tutorial/lessons/guide_tutorial.h"
-#include "tutorial/lessons/spot_light.h"
+#include "tutorial/shared/spot_light.h"
 #include "ui/scene_message_ex.h"
 
 struct PACKET_BASE;

@@ -74,16 +74,19 @@ void GuideTutorial::OnButton_btn_skip() {
   const std::string running = _tutorialManager ? _tutorialManager->tutorialName() : "";
   const auto mission = util::GetProgressingGuideMission();
   std::string first = mission ? mission->tutorial_filename : "", second;
-  if (const auto* chain = std::ranges::find(chains, first, &std::pair<std::string_view, std::string_view>::first);
+  if (const auto* chain =
+          std::ranges::find(chains, first, &std::pair<std::string_view, std::string_view>::first);
       chain != std::end(chains))
     second = chain->second;
   // The mission's lessons are skipped together, but not by somebody who skips another one.
-  if (first.empty() || (!running.empty() && running != first && running != second)) first = running, second = "";
+  if (first.empty() || (!running.empty() && running != first && running != second))
+    first = running, second = "";
 
   removePlaceholders(first);
   for (const std::string& name : {first, second})
     if (!name.empty()) skip(name);
-  if (!DataManager::get().GetTutorial(running)) TutorialManager::storeCompletion(running);  // one of this device
+  if (!DataManager::get().GetTutorial(running))
+    TutorialManager::storeCompletion(running);  // one of this device
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

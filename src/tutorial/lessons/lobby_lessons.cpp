@@ -48,7 +48,8 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   if (kind == comeback) begins("tutorial_comeback_guide_popup");
   if (kind != newcomer) co_return kind == comeback;
   if (hasFirstReward()) co_return false;
-  if (!isDone("tutorial_newbie_guide_nickname") && begins("tutorial_newbie_guide_nickname")) co_await untilOver();
+  if (!isDone("tutorial_newbie_guide_nickname") && begins("tutorial_newbie_guide_nickname"))
+    co_await untilOver();
   if (!isDone("tutorial_newbie_guide_popup")) begins("tutorial_newbie_guide_popup");
   co_return true;
 }
@@ -62,12 +63,12 @@ const SceneActs lobby{SCENE::SCENE_LOBBY, [](const TutorialPhase& phase) {
                         if (auto* scene = SceneMessageEx::current()) scene->call("CheckPopups");
                       }};
 
-const SceneActs channels{SCENE::SCENE_CHANNEL, [](const TutorialPhase& phase) {
-                           if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
-                           if (phase._argList.text(0) != "CLICK_MAP_SETTING") return;
-                           for (const int32_t type : {PopupType::POPUP_GAME_SETTING, PopupType::POPUP_TEST_SETTING})
-                             if (POPUP_Base* popup = PopupManager::GetPopupRoot(type))
-                               popup->call("ClickMapSettingButton");
-                         }};
+const SceneActs channels{
+    SCENE::SCENE_CHANNEL, [](const TutorialPhase& phase) {
+      if (phase.type != TUTORIAL_PHASE_TYPE::CUSTOM) return;
+      if (phase._argList.text(0) != "CLICK_MAP_SETTING") return;
+      for (const int32_t type : {PopupType::POPUP_GAME_SETTING, PopupType::POPUP_TEST_SETTING})
+        if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->call("ClickMapSettingButton");
+    }};
 
 }  // namespace

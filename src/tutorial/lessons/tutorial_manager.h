@@ -1,4 +1,5 @@
-// Leads through the phases of one lesson. It knows their order only; who performs them tells when one is over.
+// Leads through the phases of one lesson. It knows their order only; who performs them tells when one is
+// over.
 //
 //   TutorialManager lesson{*this};                          // a component that is a PhasePlayer
 //   if (lesson.LoadPhaseList("tutorial_ingame")) lesson.ProcessPhase(0);
@@ -28,7 +29,9 @@ class TutorialManager {
   void MoveNextPhase();
   void BreakTutorial();  // it may be begun again
 
-  const TutorialPhase* CurTutorialPhase() const { return phaseAt(_curTutorialPhase); }  // null between lessons
+  const TutorialPhase* CurTutorialPhase() const {
+    return phaseAt(_curTutorialPhase);
+  }  // null between lessons
   const TutorialPhase* NextTutorialPhase() const { return phaseAt(_curIndex + 1); }
   const std::string& tutorialName() const { return _tutorialName; }  // empty once it is done
   const std::string& filePath() const { return _filePath; }

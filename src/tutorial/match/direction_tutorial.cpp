@@ -49,7 +49,8 @@ class TutorialQuestion : public popup_base {
   }
 };
 const MatchPopup<TutorialQuestion> question{"popup_tutorial_question", "INGAME_TUTORIAL_POPUP_EXIT"};
-const TemplateUseOf<TutorialQuestion> replay{"INGAME_TUTORIAL_POPUP_EXIT_REPLAY"}, result{"INGAME_TUTORIAL_RESULT"};
+const TemplateUseOf<TutorialQuestion> replay{"INGAME_TUTORIAL_POPUP_EXIT_REPLAY"},
+    result{"INGAME_TUTORIAL_RESULT"};
 
 // Marks the exit of the lesson in its template.
 class Tutorial_btn_exit : public engine::Component {};
@@ -59,7 +60,9 @@ bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 
 }  // namespace
 
-std::string direction_tutorial::resumeKey() const { return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX"; }
+std::string direction_tutorial::resumeKey() const {
+  return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX";
+}
 
 // --- set-up ------------------------------------------------------------------------------------------------
 
@@ -117,7 +120,8 @@ void direction_tutorial::makeOverlay() {
 void direction_tutorial::bindExits() {
   auto& popups = ingame_popup_manager::of(*_main);
   for (const int32_t type : {Popups::TUTORIAL_EXIT_REPLAY, Popups::TUTORIAL_RESULT})
-    if (const auto popup = popups.GetPopup(type)) popup->_callBackFunc = [this](bool) { OnExitFromTutorial(); };
+    if (const auto popup = popups.GetPopup(type))
+      popup->_callBackFunc = [this](bool) { OnExitFromTutorial(); };
   if (const auto popup = popups.GetPopup(Popups::TUTORIAL_EXIT))
     popup->_callBackFunc = [this](bool leaves) {
       if (leaves) report(true);
@@ -188,7 +192,8 @@ void direction_tutorial::report(bool isExit) {
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson);
   if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
   if (GameGlobal::Instance().privileageInfo.tutorial.at(row->tutorialIndex) == notBegun)
-    RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial, row->configFileName.str());
+    RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial,
+                               row->configFileName.str());
   start(awaitReport(row->tutorialIndex, isExit));
 }
 
@@ -196,7 +201,8 @@ void direction_tutorial::report(bool isExit) {
 // login.
 Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
   constexpr int32_t done = 1, left = 2;
-  const auto answer = co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
+  const auto answer =
+      co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
   if (!answer) GameGlobal::Instance().privileageInfo.tutorial.at(index) = done;
   if (answer && answer->state == left)
     ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT_REPLAY);
@@ -230,7 +236,8 @@ void direction_tutorial::OnClick_EndTrigger(int32_t endTriggerType) {
 
 void direction_tutorial::OnClick_Dialog() {
   const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
-  if (!_enableCloseDialog || !current || !current->endsBy(TUTORIAL_PHASE_END_TRIGGER_TYPE::DIALOGUE_CLICK)) return;
+  if (!_enableCloseDialog || !current || !current->endsBy(TUTORIAL_PHASE_END_TRIGGER_TYPE::DIALOGUE_CLICK))
+    return;
   const std::string speaker(current->_argList.text(0));
   _tutorialManager.MoveNextPhase();
   const TutorialPhase* next = _tutorialManager.CurTutorialPhase();

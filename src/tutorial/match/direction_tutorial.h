@@ -7,8 +7,8 @@
 #include "items/characters/large_portrait.h"
 #include "match/board/match_stage.h"
 #include "match/local/match_lesson.h"
-#include "tutorial/lessons/spot_light.h"
 #include "tutorial/lessons/tutorial_manager.h"
+#include "tutorial/shared/spot_light.h"
 
 class Player;
 class UIIngameHud;

@@ -24,7 +24,9 @@ struct FirstMatch : Playing {
 };
 
 TEST_F(FirstMatch, TeachesANewcomerToWin) {
-  waitUntil([] { return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().currentScene == SCENE_GAME; });
+  waitUntil([] {
+    return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().currentScene == SCENE_GAME;
+  });
   passUntil([&] { return bool(canTap("btn_touch")); }, 30);
   pass(1), picture("match_hello");
   until("touch_roll"), picture("match_roll");

@@ -71,7 +71,8 @@ Routine direction_tutorial::Process(TutorialPhase phase) {
   if (!done.done()) co_await done;
   const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
   if (phase._endTriggerList.empty() || !current || current->index != phase.index) co_return;
-  if (_forceProcess) {
+  const bool isMission = phase.type == PhaseType::MISSION_START || phase.type == PhaseType::MISSION_COMPLETE;
+  if (_forceProcess || (isMission && util::IsClearIngameTutorial())) {  // a replay has no missions
     co_await engine::nextFrame();
     co_return moveOn(phase.index);
   }
@@ -249,7 +250,8 @@ void direction_tutorial::showSpotLight(const TutorialPhase& phase) {
       isBlock ? stage().GetRegion(static_cast<int32_t>(args.number(1))) : part(args.text(0), false);
   _spotLight->object().get<widget::Panel>()->setDepth(isBlock ? belowHud : aboveAll);
   _spotLight->_isTouchEffect = !isBlock;
-  _spotLight->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE, static_cast<float>(args.decimal(isBlock ? 2 : 1)),
+  _spotLight->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE,
+                   static_cast<float>(args.decimal(isBlock ? 2 : 1)),
                    static_cast<float>(args.decimal(isBlock ? 3 : 2)), isBlock ? blockRaise : 0);
 }
 
@@ -274,7 +276,8 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
   if (const Place panel = stage().GetHUD(target))
     if (const Place frame = util::FindChildRecursive(*panel, "eff_Target_hud"))
       frame->setActive(true), start(util::DelayDeactive(frame, shownFor));
-  if (const auto effects = stage().GetCharEffect(target)) effects->StartBuffEffect("eff_skill_target_character");
+  if (const auto effects = stage().GetCharEffect(target))
+    effects->StartBuffEffect("eff_skill_target_character");
   return {};
 }
 
@@ -285,8 +288,8 @@ void direction_tutorial::lightBlocks(std::string_view which) {
   if (which != "resort" && which != "cross") return;
   for (const auto& block : _main->_blocks) {
     const auto type = block->BlockType();
-    const bool isLit =
-        which == "resort" ? type == BoardBlock::BT_RESORT : _main->IsGoodBlock(type) || _main->IsBadBlock(type);
+    const bool isLit = which == "resort" ? type == BoardBlock::BT_RESORT
+                                         : _main->IsGoodBlock(type) || _main->IsBadBlock(type);
     if (block->IsDark == isLit) light->ChangeDark(*block, !isLit);
   }
 }
@@ -381,8 +384,8 @@ Routine direction_tutorial::MissionComplete(TutorialPhase phase) {
   _goEffectAddReward->setActive(true);
   const int64_t before = _totalReward;
   _totalReward += _currentReward;
-  start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*_goReward, "text_money"), before, _totalReward, 1,
-                                false));
+  start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*_goReward, "text_money"), before,
+                                _totalReward, 1, false));
   co_await engine::seconds(1.2);
   _goEffectAddReward->setActive(false);
   if (!phase._argList.empty()) co_await start(MissionStart(phase));
@@ -479,14 +482,17 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
 void direction_tutorial::moveTurnMark(bool isEnemy) {
   const auto piece = stage().GetIngameCharacter(turnPlayer());
   if (!_charTurnCursor || !piece) return;
-  util::WaitAnimation(_charTurnCursor, isEnemy ? "tutorial_ingame_cursor_npc" : "tutorial_ingame_cursor_player");
+  util::WaitAnimation(_charTurnCursor,
+                      isEnemy ? "tutorial_ingame_cursor_npc" : "tutorial_ingame_cursor_player");
   if (const Place mount = util::FindChildRecursive(piece->object(), "mark_mount"))
     _charTurnCursor->setParent(mount.get(), false), _charTurnCursor->setPosition({});
 }
 
 void direction_tutorial::throwDice(const PhaseArguments& args) {
   dummy_server& server = *_dummyServer;
-  const auto die = [&](size_t place) { return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0; };
+  const auto die = [&](size_t place) {
+    return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0;
+  };
   server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
   if (!_forceProcess) return server.ThrowDice();
 
@@ -517,7 +523,8 @@ void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
     return;
   }
   P_GC_CHANGE_BLOCK_OWNER change;
-  change.newOwnerID = turnPlayer(), change.blockID = blockId, change.grade = firstGrade, change.causeType = cause;
+  change.newOwnerID = turnPlayer(), change.blockID = blockId, change.grade = firstGrade,
+  change.causeType = cause;
   _dummyServer->say(change, turnPlayer());
 }
 

@@ -17,8 +17,8 @@ class GUISpotLight : public engine::Component {
   static constexpr float itsOwn = -1;  // size of the target's widget
 
   // False, and logged: there is no such target, or it has no size.
-  bool Show(engine::Ref<engine::Object> target, int32_t lightType, float width = itsOwn, float height = itsOwn,
-            float raise = 0);
+  bool Show(engine::Ref<engine::Object> target, int32_t lightType, float width = itsOwn,
+            float height = itsOwn, float raise = 0);
   void Hide();
   bool isShown() const { return object().active(); }
   engine::Rect hole() const;  // in UI units from the screen's lower left corner

@@ -1,4 +1,4 @@
-#include "tutorial/lessons/spot_light.h"
+#include "tutorial/shared/spot_light.h"
 
 #include "app/device_checks.h"
 #include "core/mlog.h"
@@ -30,7 +30,8 @@ void GUISpotLight::enabled() {
   _goTouchEffect->setActive(false);
   _lightPoint->setDrawType(widget::DrawType::innerSliced);
   _lightPoint->setSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-  _pivot->setPosition({-static_cast<float>(_lightPoint->width() / 2), -static_cast<float>(_lightPoint->height() / 2), 0});
+  _pivot->setPosition(
+      {-static_cast<float>(_lightPoint->width() / 2), -static_cast<float>(_lightPoint->height() / 2), 0});
 }
 
 bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, float width, float height,
@@ -76,7 +77,8 @@ engine::Routine GUISpotLight::PlaySpotLight() {
   do {
     _goBlocker->setActive(true);
     layBlockers(full_);
-    const Vec2 from(static_cast<float>(_lightPoint->width() - 1), static_cast<float>(_lightPoint->height() - 1));
+    const Vec2 from(static_cast<float>(_lightPoint->width() - 1),
+                    static_cast<float>(_lightPoint->height() - 1));
     for (float past = 0; past < closingTime; past += engine::World::current().time.frame) {
       size_ = from + (full_ - from) * (past / closingTime);
       co_await engine::nextFrame();

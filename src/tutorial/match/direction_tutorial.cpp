@@ -2,6 +2,7 @@
 
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/story_flow.h"
 #include "commerce/shop/account_requests.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
@@ -211,7 +212,7 @@ Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
 }
 
 void direction_tutorial::showResult() {
-  if (gameState<StoryMatch>().isPlaying) return engine::notBuilt("StorymodeManager.MoveNext");
+  if (gameState<StoryMatch>().isPlaying) return storyFlow.MoveNext(true);
   if (!ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
 }
 

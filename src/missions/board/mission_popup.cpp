@@ -216,7 +216,7 @@ void Window::OnInitialized() {
   askForEmail();
   if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
       !engine::settings::has("tutorial_newbie_guide_mission"))
-    engine::notBuilt("SceneMessageEx.PlayLocalTutorial");  // tutorial_newbie_guide_mission
+    if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
 }
 
 void Window::askForEmail() {
@@ -225,14 +225,11 @@ void Window::askForEmail() {
         if (self && self->isOpen()) self->Refresh();
       },
       web::unlocked);
+}
 
-      !engine::settings::has("tutorial_newbie_guide_mission"))
-    if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
-  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
-  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
 // Back from the browser the address may be verified.
 void Window::paused(bool isPause) {
-}
+  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
 }
 
 void Window::OnButton_btn_close() {

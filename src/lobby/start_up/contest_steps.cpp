@@ -1,14 +1,11 @@
-// The start-up steps about tournaments and about the guides for who is new or has come back.
+// The start-up steps about tournaments.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
-#include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
-#include "missions/board/mission_manager.h"
-#include "missions/duelist/duelist_guide.h"
 #include "ui/kit.h"
 
 namespace {
@@ -51,37 +48,8 @@ Shown TournamentPresetAsync(Lobby&) {
   co_return false;
 }
 
-// --- guides
-
-// Plays it if it is still to be played, and waits for its end.
-engine::Routine teach(Lobby& lobby, const char* tutorial) {
-  const auto& done = DataManager::get().LocalTutorialStates;
-  const auto state = done.find(tutorial);
-  if ((state != done.end() && state->second) || !lobby.ProcessTutorialLocal(tutorial)) co_return;
-  co_await engine::until([&lobby] { return !lobby.IsPlayingTutorial(); });
-  co_await util::WaitPopupAsync();
-}
-
-Shown GuideMissionAsync(Lobby& lobby) {
-  enum { newcomer = 1, comeback };
-  if (!duelistGuide().IsProgressGuideMission()) co_return false;
-  if (GameGlobal::Instance().GetMyLevel() == 2) co_await teach(lobby, "tutorial_lv2_guide");
-  const MissionManager& missions = missionManager();
-  if (missions.MissionDuelistType == comeback) lobby.ProcessTutorialLocal("tutorial_comeback_guide_popup");
-  if (missions.MissionDuelistType != newcomer) co_return missions.MissionDuelistType == comeback;
-
-  const MissionManager::Missions guide = missions.GetMissionList(Define::USER_MISSION_TYPE::MT_GUIDE);
-  const auto first =
-      std::ranges::min_element(guide, {}, [](const auto& mission) { return mission->mission_seq; });
-  if (first != guide.end() && missions.rval(**first)) co_return false;
-  co_await teach(lobby, "tutorial_newbie_guide_nickname");
-  co_await teach(lobby, "tutorial_newbie_guide_popup");
-  co_return true;
-}
-
 const StartUpStep steps[] = {{StartUpOrder::TOURNAMENT_CONFIRMED, TournamentConfirmedAsync},
                              {StartUpOrder::TOURNAMENT_ICON_HIGHLIGHTED, TournamentIconHighlightedAsync},
-                             {StartUpOrder::TOURNAMENT_PRESETS, TournamentPresetAsync},
-                             {StartUpOrder::GUIDE_MISSION_LAST, GuideMissionAsync}};
+                             {StartUpOrder::TOURNAMENT_PRESETS, TournamentPresetAsync}};
 
 }  // namespace

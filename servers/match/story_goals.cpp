@@ -66,8 +66,8 @@ bool StoryGoals::count(const CardRules& match, const PACKET_GAME_BASE& told) {
     }
     case P_GC_ADD_BUFF_TO_BLOCK::ID: {
       const auto& buff = static_cast<const P_GC_ADD_BUFF_TO_BLOCK&>(told);
-      const bool isBet = buff.buffType == BUFF_TYPE::BFT_BETTING_TYPE_1 ||
-                         buff.buffType == BUFF_TYPE::BFT_BETTING_TYPE_2;
+      const bool isBet =
+          buff.buffType == BUFF_TYPE::BFT_BETTING_TYPE_1 || buff.buffType == BUFF_TYPE::BFT_BETTING_TYPE_2;
       if (isBet && buff.triggerPlayerID == playerId_) add(Goal::BETTING_N_TIMES, 1);
       break;
     }
@@ -79,7 +79,8 @@ bool StoryGoals::count(const CardRules& match, const PACKET_GAME_BASE& told) {
       break;
     case P_GC_MOVE_FORWARD::ID: {
       const int32_t block = match.infoOf(playerId_)._currentBlockId;
-      if (isMine && match.Board().at(block).GetBlockType() == Block::BT_GOLD_COW) add(Goal::STAMP_GOLD_COW, 1);
+      if (isMine && match.Board().at(block).GetBlockType() == Block::BT_GOLD_COW)
+        add(Goal::STAMP_GOLD_COW, 1);
       break;
     }
     case P_GC_GAME_END::ID: {
@@ -114,9 +115,8 @@ bool StoryGoals::areReached(bool isOver) const {
 void StoryGoals::dress(size_t slot, USER_EQUIP_INFO& equip) const {
   const STORYMODE_EQUIP_INFO* preset = DataManager::get()._storymodeEquipInfoMap.find(presets_.at(slot));
   if (!preset) return;
-  equip.character = {.seq = -1,
-                     .iteminfo_char_ID = preset->characterID,
-                     .grade = std::max(preset->characterGrade, 1)};
+  equip.character = {
+      .seq = -1, .iteminfo_char_ID = preset->characterID, .grade = std::max(preset->characterGrade, 1)};
   equip.dice = {.seq = -1, .iteminfo_dice_ID = preset->diceID};
   equip.secondDice = {};
   for (size_t i = 0; i < equip.skillList.skillList.size(); ++i) {

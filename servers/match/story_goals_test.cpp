@@ -19,7 +19,8 @@ bool isWon(const STORYMODE_INFO& stage, uint64_t seed) {
   TestClient client(servers);
   Player& player = client.logIn("ann");
   auto& stories = player.state<Keepsakes>().stories;
-  for (int32_t before = 1; before < stage.subPhase; ++before) stories.push_back({before, stage.mainPhase, before});
+  for (int32_t before = 1; before < stage.subPhase; ++before)
+    stories.push_back({before, stage.mainPhase, before});
   const size_t cleared = stories.size();
 
   P_CG_STORYMODE_MATCH request;

@@ -67,7 +67,8 @@ void showPicture(widget::Texture& picture, std::string_view path) {
 template <class Row>
 const Row* pageOf(const data::TableList<Row>& rows, const GUIDE_LEFTBUTTON_INFO& topic, const char* table) {
   const Row* row = data::firstWhere(rows, [&](const Row& one) { return one.GuideSubId == topic.GuideSubId; });
-  if (!row) engine::logWarning(std::string(table) + " has no page for the topic " + std::to_string(topic.GuideSubId));
+  if (!row)
+    engine::logWarning(std::string(table) + " has no page for the topic " + std::to_string(topic.GuideSubId));
   return row;
 }
 
@@ -107,9 +108,9 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
     for (const GUIDE_TYPE_INFO& chapter : tables()._lstGuide_TypeInfos) {
       if (word.empty()) entries.push_back({text::of(chapter.NameStringKey.view())});
       for (const GUIDE_LEFTBUTTON_INFO& topic : tables()._lstGuide_LeftButtonInfos) {
-        const auto* name = data::firstWhere(tables()._lstGuide_SubTypeInfos, [&](const GUIDE_SUBTYPE_INFO& one) {
-          return one.Id == topic.GuideSubId;
-        });
+        const auto* name =
+            data::firstWhere(tables()._lstGuide_SubTypeInfos,
+                             [&](const GUIDE_SUBTYPE_INFO& one) { return one.Id == topic.GuideSubId; });
         if (topic.GuideId != chapter.Id || !name) continue;
         const std::string shown = text::of(name->NameStringKey.view());
         if (matches(asSearched(shown))) entries.push_back({shown, &topic});
@@ -143,9 +144,9 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
       case LayoutType::Table: {
         std::vector<const GUIDE_RLAYOUT_THREE_INFO*> entries;
         if (pageOf(tables()._lstGuide_RLayout_ThreeInfos, topic, "Guide_RLayout_Three"))
-          entries = data::allWhere(tables()._lstGuide_RLayout_ThreeInfos, [&](const GUIDE_RLAYOUT_THREE_INFO& one) {
-            return one.GuideSubId == topic.GuideSubId;
-          });
+          entries = data::allWhere(
+              tables()._lstGuide_RLayout_ThreeInfos,
+              [&](const GUIDE_RLAYOUT_THREE_INFO& one) { return one.GuideSubId == topic.GuideSubId; });
         list_.set(entries);
         return !entries.empty();
       }
@@ -157,8 +158,8 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
     for (int32_t i = 0; i < std::ssize(layouts_); ++i) layouts_[i]->setActive(i == type);
   }
 
-  Rows<MorrowvaneGuidePopupListLeftTable> topics_{this, "left/Scroll View",
-                                                  "Prefab/MORROWVANE_GUIDE_POPUP_LIST_LEFT_TABLE", "left/nothing"};
+  Rows<MorrowvaneGuidePopupListLeftTable> topics_{
+      this, "left/Scroll View", "Prefab/MORROWVANE_GUIDE_POPUP_LIST_LEFT_TABLE", "left/nothing"};
   Bound<widget::Button> search_{this, "left/btn_Search"}, closeSearch_{this, "left/Input/btn_close"};
   Bound<widget::TextInput> input_{this, "left/Input"};
 

@@ -7,7 +7,8 @@ struct Rules : Playing {};
 
 TEST_F(Rules, EveryTopicHasItsPageAndASearchFindsIt) {
   open(PopupType::MORROWVANE_GUIDE_POPUP), picture("rules");
-  for (const char* topic : {"How to win", "Your turn", "When money runs out", "Cities", "Special blocks", "Skill cards"}) {
+  for (const char* topic :
+       {"How to win", "Your turn", "When money runs out", "Cities", "Special blocks", "Skill cards"}) {
     scrollTo("Scroll View", topic), tap(topic), pass(0.3), picture("rules_" + std::string(topic));
     EXPECT_FALSE(shows("Choose a topic")) << topic;
   }

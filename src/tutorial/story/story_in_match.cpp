@@ -108,15 +108,15 @@ Routine StoryInMatch::showResult(bool isWin) {
 const STORY_INGAME_SCRIPT* StoryInMatch::lineFor(int32_t conditionType,
                                                  std::span<const int64_t> values) const {
   const STORYMODE_INFO* stage = story().stage();
-  return stage ? tables().GetStoryIngameScriptList(stage->ingameScriptID, talk().timesSaid, conditionType,
-                                                   values)
-               : nullptr;
+  const bool hasLines = stage && stage->ingameScriptID > 0;  // the first match has a tutor instead
+  return hasLines ? tables().GetStoryIngameScriptList(stage->ingameScriptID, talk().timesSaid, conditionType,
+                                                      values)
+                  : nullptr;
 }
 
 void StoryInMatch::hear(const StoryIncident& incident) {
   ProcessIngameScript(incident.conditionType, incident.values);
-  if (incident.conditionType != Condition::GIVE_TURN ||
-      !lineFor(Condition::GIVE_TURN_PAUSE, incident.values))
+  if (incident.conditionType != Condition::GIVE_TURN || !lineFor(Condition::GIVE_TURN_PAUSE, incident.values))
     return;
   NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_ON");
   talk().pausesTurn = true;

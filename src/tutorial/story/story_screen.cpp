@@ -47,8 +47,8 @@ struct StageRow {
 struct ITEM_story_list : ListRow<StageRow> {
   void Show(const StageRow& row) override {
     const std::string title = text::of(row.stage->title.view());
-    const std::string line =
-        row.stage->id == 0 ? text::of("story_tutorial", title) : text::of("story_Num", row.stage->subPhase, title);
+    const std::string line = row.stage->id == 0 ? text::of("story_tutorial", title)
+                                                : text::of("story_Num", row.stage->subPhase, title);
     for (const auto* label : {&inSelect_, &inComplete_, &inLock_}) (*label)->setText(line);
     select(false);
   }
@@ -59,8 +59,8 @@ struct ITEM_story_list : ListRow<StageRow> {
   }
 
  private:
-  Bound<engine::Object> select_{this, "select"}, selectLock_{this, "select/lock"}, complete_{this, "complete"},
-      lock_{this, "lock"};
+  Bound<engine::Object> select_{this, "select"}, selectLock_{this, "select/lock"},
+      complete_{this, "complete"}, lock_{this, "lock"};
   Bound<widget::Label> inSelect_{this, "select/lb_title"}, inComplete_{this, "complete/lb_title"},
       inLock_{this, "lock/lb_title"};
 };
@@ -90,7 +90,8 @@ struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
 
  private:
   const MAP_BASE_INFO* map_ = nullptr;
-  Bound<engine::Object> select_{this, "select"}, clear_{this, "clear"}, lock_{this, "lock"}, normal_{this, "normal"};
+  Bound<engine::Object> select_{this, "select"}, clear_{this, "clear"}, lock_{this, "lock"},
+      normal_{this, "normal"};
   Bound<widget::Button> guide_{this, "btn_guide"};
   Bound<widget::Label> name_{this, "normal/lb_name"}, selectedName_{this, "select/lb_name"};
   Bound<widget::Texture> picture_{this, "tx_map"};
@@ -105,7 +106,8 @@ struct StoryCard : engine::Component {
 
   Bound<widget::Texture> _texImg{this, "tex_stoy"};
   Object _number{this, "number"}, _goLock{this, "lock"}, _goRewardComplete{this, "reward/complete"},
-      _itemReward{this, "reward/PI_item"}, _goLevelLimit{this, "btn_start/lock"}, numbers_{this, "list_number"};
+      _itemReward{this, "reward/PI_item"}, _goLevelLimit{this, "btn_start/lock"},
+      numbers_{this, "list_number"};
   Label _lblNumber{this, "number/lb_number"}, _lblTitle{this, "lb_title"}, _lblMapName{this, "lb_mapname"},
       _lblRewardCount{this, "reward/lb_reward"}, _lblLevelLimit{this, "btn_start/lock/lb_level"};
   BoundList<widget::Label> _lblQuest{this, "mission/lb_mission_0{1..3}"};
@@ -193,7 +195,8 @@ class GUIstorymode : public UIRootEx {
   Bound<StoryCard> _storySetCur{this, "Anchor/story_contents/PI_CUR"},
       _storySetUp{this, "Anchor/story_contents/PI_UP"}, _storySetDown{this, "Anchor/story_contents/PI_DOWN"};
   Rows<ITEM_story_list> stages_{this, "AnchorRight/story_list/ScrollView", "Prefab/STORY_LIST"};
-  Rows<ITEM_story_sub_list> sideStories_{this, "AnchorRight/story_list/SideScrollView", "Prefab/STORY_SUB_LIST"};
+  Rows<ITEM_story_sub_list> sideStories_{this, "AnchorRight/story_list/SideScrollView",
+                                         "Prefab/STORY_SUB_LIST"};
   Bound<engine::Object> stageList_{this, "AnchorRight/story_list/ScrollView"},
       sideList_{this, "AnchorRight/story_list/SideScrollView"};
   Bound<widget::Label> _mllListCount{this, "AnchorRight/story_list/lb_num"};
@@ -298,7 +301,8 @@ Routine GUIstorymode::flip(int from, int to) {
   _storySetCur->object().setActive(false);
   leaving.object().setActive(true), coming.object().setActive(true);
   const auto clips = contents_->get<engine::ClipPlayer>();
-  if (const auto state = clips ? clips->state(clip) : nullptr) state->speed = std::abs(to - from) > 1 ? 2.2f : 1;
+  if (const auto state = clips ? clips->state(clip) : nullptr)
+    state->speed = std::abs(to - from) > 1 ? 2.2f : 1;
   const int step = isDown ? -1 : 1;
   for (int i = from; i != to; i += step) {
     showOn(leaving, i), showOn(coming, i + step);
@@ -337,8 +341,8 @@ const STORYMODE_INFO* GUIstorymode::chosen() const {
 }
 
 void GUIstorymode::OnButton_btn_start() {
-  engine::log(text::format("[SUBSTORY] mainPhase:{0} subPhase:{1} selectIndex:{2} ", story().selectedMainPhase,
-                           story().selectedSubPhase, _selectedIndex));
+  engine::log(text::format("[SUBSTORY] mainPhase:{0} subPhase:{1} selectIndex:{2} ",
+                           story().selectedMainPhase, story().selectedSubPhase, _selectedIndex));
   const STORYMODE_INFO* stage = chosen();
   if (!stage || StorymodeManager::IsLocked(stage->mainPhase, stage->subPhase)) return;
   if (!isMainLayout() && isBelowLimit(*stage))

@@ -114,7 +114,8 @@ class StoryScriptManager : public engine::Component {
   BoundList<engine::Object> _goScriptPivot{
       this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/script_pivot"};
   BoundList<engine::Object> _goCharPivot{
-      this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/script_pivot/scail_script/portrait_pivot"};
+      this,
+      "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/script_pivot/scail_script/portrait_pivot"};
   BoundList<widget::Texture> _textureEmotic{
       this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/emoticon_pivot/emoticon"};
   Object _bgmAudio{this, "Sound/BGM"}, _effectAudio{this, "Sound/EffectSound"};
@@ -219,11 +220,12 @@ Routine StoryScriptManager::WaitDelayTime(float seconds) {
 const std::map<std::string, StoryScriptManager::Command, std::less<>>& StoryScriptManager::commands() {
   using My = StoryScriptManager;
   static const std::map<std::string, Command, std::less<>> all{
-      {"bg", &My::bg},           {"char", &My::character},  {"face", &My::face},       {"ani", &My::ani},
-      {"flip", &My::flip},       {"depth", &My::depth},     {"delay", &My::delay},     {"waitani", &My::waitani},
-      {"bgm", &My::bgm},         {"bgmoff", &My::bgmoff},   {"fxsound", &My::fxsound}, {"eff", &My::eff},
-      {"eff_off", &My::eff_off}, {"effani", &My::effani},   {"emotic", &My::emotic},   {"fade", &My::fade},
-      {"shake", &My::shake}};
+      {"bg", &My::bg},           {"char", &My::character},  {"face", &My::face},
+      {"ani", &My::ani},         {"flip", &My::flip},       {"depth", &My::depth},
+      {"delay", &My::delay},     {"waitani", &My::waitani}, {"bgm", &My::bgm},
+      {"bgmoff", &My::bgmoff},   {"fxsound", &My::fxsound}, {"eff", &My::eff},
+      {"eff_off", &My::eff_off}, {"effani", &My::effani},   {"emotic", &My::emotic},
+      {"fade", &My::fade},       {"shake", &My::shake}};
   return all;
 }
 
@@ -322,8 +324,8 @@ void StoryScriptManager::eff(const Words& words) {
   if (kind < behind || kind > above) return;
   engine::Object& parent = kind == behind ? *_goBgEffect : kind == scene ? *_goStoryEffect : *_goTopEffect;
   const std::string& name = words.text(1);
-  const auto made =
-      widget::addTemplate(parent, (kind == scene ? "Story_Mode/Prefab/story_scene/" : "Story_Mode/Prefab/effect/") + name);
+  const auto made = widget::addTemplate(
+      parent, (kind == scene ? "Story_Mode/Prefab/story_scene/" : "Story_Mode/Prefab/effect/") + name);
   if (!made) return engine::logError("a story lacks its effect " + name);
   made->setName(name);
   made->setLayer(parent.layer(), true);
@@ -425,7 +427,8 @@ void StoryScriptManager::WriteScript(std::string_view key) {
   _isFinishText = false;
   const std::string trimmed = data::trimmed(key);
   if (data::lowerCase(trimmed) == "#clear") {
-    for (const auto& label : {&_lbName, &_lbNameDesc}) (*label)->setText(""), (*label)->object().setActive(false);
+    for (const auto& label : {&_lbName, &_lbNameDesc})
+      (*label)->setText(""), (*label)->object().setActive(false);
     splitText.clear();
     _isNext = true;
     return;

@@ -1,6 +1,7 @@
+#include "net/messages/story.h"
+
 #include "app/content_records.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/story.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
@@ -20,10 +21,13 @@ struct Story : Playing {
     start();
   }
   std::shared_ptr<HostedMatch> match() { return HostedMatch::of(player()); }
-  void skipScript() { waitUntil([&] { return canTap("btn_skip"); }), tap("btn_skip"); }
+  void skipScript() {
+    waitUntil([&] { return canTap("btn_skip"); }), tap("btn_skip");
+  }
   void reachMatch() {
-    waitUntil([&] { return scene() == SCENE_GAME && match() && match()->waiting() == BoardRules::Waiting::roll; },
-              60);
+    waitUntil(
+        [&] { return scene() == SCENE_GAME && match() && match()->waiting() == BoardRules::Waiting::roll; },
+        60);
   }
   void rivalGivesUp() { match()->GiveUp(match()->seats()[1].id); }
 };

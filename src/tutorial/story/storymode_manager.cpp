@@ -165,12 +165,15 @@ void StorymodeManager::ProcessPhase() {
 }
 
 void StorymodeManager::playScript(const std::string& name) {
-  const bool isKnown = data::firstWhere(DataManager::get()._storyScriptList,
-                                        [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
-  const bool isTooSlow = engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
-  if (!isKnown || isTooSlow || !PopupManager::ShowPopupEx({.popupType = PopupType::STORY_SCRIPT,
-                                              .arg = StoryScriptArg{name, true, _isReplay},
-                                              .isLock = false}))
+  const bool isKnown =
+      data::firstWhere(DataManager::get()._storyScriptList,
+                       [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
+  const bool isTooSlow =
+      engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
+  if (!isKnown || isTooSlow ||
+      !PopupManager::ShowPopupEx({.popupType = PopupType::STORY_SCRIPT,
+                                  .arg = StoryScriptArg{name, true, _isReplay},
+                                  .isLock = false}))
     MoveNext(true);
 }
 

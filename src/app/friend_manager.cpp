@@ -137,7 +137,7 @@ void FriendManager::receivedGiftPoint(int64_t userKey) {
 
 void FriendManager::SortFriendList() {
   std::ranges::sort(_lstFriend, std::greater(), [](const UserInfo& one) {
-    return std::tuple(IsLogOn(one), one.lastConnectTime(), std::string_view(one.nickname), ~one.userkey());
+    return std::tuple(IsLogOn(one), one.lastConnectTime(), lowered(one.nickname), ~one.userkey());
   });
 }
 

@@ -2,7 +2,9 @@
 #include "net/messages/chat.h"
 
 #include "app/game_global.h"
+#include "collection/cards/card_alert_args.h"
 #include "core/deployment.h"
+#include "items/owned/inventory.h"
 #include "match/script/test_script.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -15,6 +17,7 @@
 #include "testing/playing.h"
 #include "ui/bundle_notice.h"
 #include "ui/chat_window.h"
+#include "ui/popup_info.h"
 
 namespace {
 
@@ -266,6 +269,19 @@ TEST_F(Chat, TellsOfAchievementsOneAfterAnother) {
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
 }
 
+TEST_F(Chat, TheOwnAchievementWaitsUntilItsResultIsClosed) {
+  const auto card = inventory()._skillCardList.back();
+  open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
+        .arg =
+            SkillEnchantResultArg{card->UserItemSkill(), card, "Higher tolls", "Your tolls are 5% higher."}});
+  const std::string own = player().userInfo.nickName.str();
+  for (const std::string& name : {own, std::string("Bob"), std::string("Cleo")})
+    announceAchievement(R"({"arg1":2,"arg2":2,"nick_name":")" + name + R"("})");
+  waitFor("by Bob"), waitFor("by Cleo"), pass(6);
+  EXPECT_FALSE(shows("by " + own));
+  tap("btn_ok"), waitFor("by " + own);
+}
+
 TEST_F(Chat, WarnsBeforeTheDaysPlayTimeIsOver) {
   AlertChinaGameRemainTime30();
   pass(0.6), picture("chat_play_time");
@@ -285,6 +301,17 @@ TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
   pass(6);
   EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));
+}
+
+struct ChatInKorean : Chat {
+  ChatInKorean() { language = "kr"; }
+};
+TEST_F(ChatInKorean, ItsTextsFit) {
+  AlertChinaGameRemainTime5(), announceAchievement(R"({"arg1":1,"arg2":3,"nick_name":"Bob"})");
+  pass(0.8), picture("chat_kr_toasts"), pass(4);
+  tap("btn_chat"), say("안녕하세요!"), tap("btn_channel"), picture("chat_kr_room"), back();
+  tap("btn_guild"), picture("chat_kr_guild"), back();
+  tap("btn_menu"), tap("btn_game_record"), tap("btn_tooltip"), picture("last_games_kr");
 }
 
 struct NewcomersChat : Chat {

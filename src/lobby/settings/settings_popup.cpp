@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
+#include "app/story_flow.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -60,6 +61,13 @@ struct ITEM_lobby_bgm : ListRow<int> {
 void visit(int32_t page) {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
   util::OpenURL(DataManager::get().GetUrl(page));
+}
+
+// The lobby forgets the stage that was played before, so this waits for it.
+engine::Routine replayFirstMatch() {
+  co_await engine::until([] { return GameGlobal::Instance().currentScene == SCENE::SCENE_LOBBY; });
+  co_await engine::nextFrame();
+  storyFlow.Start(0, 1, false, true);
 }
 
 void SettingToggleBtn(const Toggle& toggle) {
@@ -364,7 +372,7 @@ void Settings::bindGameInfo() {
     GameGlobal& global = GameGlobal::Instance();
     if (global.currentScene != SCENE::SCENE_LOBBY) global.ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
     Close();
-    engine::notBuilt("StorymodeManager.Start");  // phase 0, 1; no replay; replayed in the match
+    engine::startFree(replayFirstMatch(), "replayFirstMatch");
   });
   _gameInfoGrid->reposition();
 }

@@ -1,5 +1,4 @@
 // The beginning of a visit to the lobby.
-#include "app/application.h"
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/friend_manager.h"
@@ -175,11 +174,8 @@ void LobbySceneMessage::Initialize() {
   if (!_CurrentRoot || !net::isConnected() || global.OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
-  if (!util::IsClearIngameTutorial())  // once the adverts are known; phase 0, 1
-    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] {
-      notBuilt("StorymodeManager.Start");  // which leads to the same match
-      PlayTutorialInGame(true);
-    });
+  if (!util::IsClearIngameTutorial())  // once the adverts are known
+    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] { storyFlow.Start(0, 1, false, false); });
   checkTerms();
   restart("CoStart", CoStart());
 }

@@ -1,10 +1,12 @@
 // A new user is made without a question: name and character are chosen later.
 #include "app/game_global.h"
+#include "app/story_flow.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
+#include "platform/front/player_helpers.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "start/login/login.h"
@@ -47,9 +49,11 @@ class CreateSceneMessage : public SceneMessageEx {
     (void)co_await reply<P_GC_UPDATE_USER_MCC>(NetworkProcess::Send_CG_UPDATE_USER_MCC(info.userInfo.mcc));
     if (POPUP_Base* video = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) video->Close();
     AdsManager::Send_CG_ADVERTISING_LIST();
-    engine::notBuilt("StorymodeManager.Start");  // phase 0, 1, no replay; in place of the lines below
     co_await engine::until([] { return GameGlobal::Instance()._lobbyPacketReceiveFinished; });
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    if (util::IsClearIngameTutorial())
+      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    else
+      storyFlow.Start(0, 1, false, false);
   }
 };
 const engine::ComponentClass<CreateSceneMessage> controller{"CreateSceneMessage"};

@@ -35,7 +35,7 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");
   until("touch_card"), picture("match_card"), tap("txt_name");
   until("touch_use"), picture("match_use"), tap("btn_use");
-  until("learnt_win"), picture("match_done"), tap("btn_ok");
+  until("reward/lb_reward"), pass(1), picture("match_done"), tap("touch");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().privilege.tutorial[0], 1);
 }

@@ -115,7 +115,8 @@ const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 // --- rewards: each round is paid once, and only to who has played in it
 
 struct Claim {
-  Round round;  // of the last ranked match
+  Round round;               // of the last ranked match
+  int32_t damageSeason = 0;  // the same
 };
 
 void pay(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
@@ -184,7 +185,8 @@ USER_DAMAGE_LADDER_INFO damageOf(Player& player) {
   info.season = roundNow(player.servers, damageRounds).season;
   info.rank = damageRank(player), info.maxDamage = held.best;
   info.resetTime = player.servers.state<Calendar>().start + int64_t(info.season) * damageRounds * week;
-  info.isReward = held.best > 0 && held.paid < info.season - 1;
+  info.isReward =
+      held.best > 0 && held.paid < info.season - 1 && player.state<Claim>().damageSeason == info.season - 1;
   return info;
 }
 
@@ -406,6 +408,7 @@ void countRankedMatch(Player& player) {
   rankByPoints(player);
   player.state<OddSeason>().info.group = 7;
   player.state<Claim>().round = roundNow(player.servers, roundsOf(player));
+  player.state<Claim>().damageSeason = roundNow(player.servers, damageRounds).season;
 }
 
 }  // namespace servers

@@ -179,6 +179,15 @@ TEST_F(Rankings, TheBestDamageIsPaidByRankOrScore) {
   EXPECT_EQ(textOf("rank_season/lb_rank"), "5M+");
 }
 
+TEST_F(Rankings, ADamageSeasonIsPaidOnce) {
+  servers::countRankedMatch(player()), later(7 * week);
+  waitFor("Best Damage: Rewards");
+  const size_t paid = mails();
+  tap("btn_ok"), restart(), pass(3);
+  EXPECT_FALSE(shows("Best Damage"));
+  EXPECT_EQ(mails(), paid);
+}
+
 struct KoreanRankings : Rankings {
   KoreanRankings() { language = "kr"; }
 };

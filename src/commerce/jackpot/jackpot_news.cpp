@@ -4,6 +4,7 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
+#include "society/chat/news_strip.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
@@ -50,6 +51,8 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  private:
   engine::Routine ShowMegaphoneAsync() {
     for (; !_megaphoneDatas.empty(); co_await engine::seconds(0.5)) {
+      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
+      newsStrip().take(*this);
       const auto& [nickName, rank, prize] = _megaphoneDatas.front();
       _mlUpper->setText(text::of("jackpot_toast_prize", StringManager::GetStringFromMoney(prize)));
       _mlBelow->setText(text::of("jackpot_toast_winner", nickName, rank));
@@ -57,6 +60,7 @@ class POPUP_common_popup_toast_jackpot : public POPUP_Base {
       co_await util::WaitAnimation(toast_, "common_popup_toast_rizoduv_bid");
       _megaphoneDatas.pop_front();
     }
+    newsStrip().leave(*this);
     Close();
   }
 

@@ -4,6 +4,7 @@
 #include "commerce/jackpot/jackpot_news.h"
 #include "commerce/jackpot/scratch_coat.h"
 #include "servers/malls.h"
+#include "society/chat/megaphones.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 
@@ -76,7 +77,9 @@ TEST_F(Jackpot, WinnersAreAnnounced) {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::JACKPOT_ALERT, .arg = UserJackpotData().SeasonWinners().at(0)});
   pass(1), picture("jackpot_season_winner"), tap("btn_ok"), pass(0.5);
-  announceJackpotWin({"Mia", 1, 48'000'000}), pass(1), picture("jackpot_toast");
+  announceTenWins("Bob has won ten times."), pass(1), announceJackpotWin({"Mia", 1, 48'000'000}), pass(1);
+  EXPECT_TRUE(shows("Bob has won"));
+  waitFor("Mia has won"), pass(1), picture("jackpot_toast");
   announceJackpotWin({"Ben", 4, 400'000}), pass(1);
   EXPECT_TRUE(shows("Mia has won prize 1."));
   pass(3);

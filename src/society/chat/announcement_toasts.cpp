@@ -7,6 +7,7 @@
 #include "items/icons/alltype_icon.h"
 #include "platform/sdk/json.h"
 #include "society/chat/megaphones.h"
+#include "society/chat/news_strip.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -61,18 +62,14 @@ class NewsToast : public POPUP_Base {
  private:
   engine::Routine play() {
     for (; !_queueMsg.empty(); _queueMsg.pop_front()) {
-      while (shown() && shown().get() != this) co_await engine::nextFrame();  // another kind of news
-      shown() = this;
+      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
+      newsStrip().take(*this);
       const News& news = _queueMsg.front();
       if (engine::guarded("announcement", [&] { fill(news); }))
         co_await util::WaitAnimation(_goAniPivot, clip(news) + (inMatch() ? "_ingame" : ""));
     }
-    shown() = {};
+    newsStrip().leave(*this);
     Close();
-  }
-  static engine::Ref<NewsToast>& shown() {
-    static engine::Ref<NewsToast> one;
-    return one;
   }
 
   std::deque<News> _queueMsg;
@@ -139,6 +136,7 @@ class POPUP_common_popup_toast_shutdown final : public PopupWith<std::string> {
     PopupWith::OnInitialized();
     anchor_->place();
     count_->setText(text::of(arg()));
+    newsStrip().take(*this);  // nothing else is as urgent
     start(life());
   }
 

@@ -11,6 +11,7 @@
 #include "platform/sdk/json.h"
 #include "rules/chat_line.h"
 #include "society/chat/megaphones.h"
+#include "society/chat/news_strip.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
@@ -121,7 +122,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
  private:
   engine::Routine PlayMegaPhone() {
     while (!_messageQueue.empty()) {
-      while (isWaiting()) co_await engine::nextFrame();
+      while (!newsStrip().isFreeFor(*this) || isWaiting()) co_await engine::nextFrame();
       const MEGAPHONE_JSON data(_messageQueue.front());
       _messageQueue.pop_front();
       const MEGAPHONE_INFO* const row = rowOf(data);
@@ -129,10 +130,12 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
         MLog::LogWarning("MegaPhone Error");
         continue;
       }
+      newsStrip().take(*this);
       _goAniPivot->setActive(true);
       Refresh(*row, data);
       co_await util::WaitAnimation(_goAniPivot, "common_popup_toast_megaphone");
       _goAniPivot->setActive(false);
+      newsStrip().leave(*this);
     }
     Close();
   }

@@ -1,0 +1,18 @@
+// The place at the top of the screen where news slide in: one piece at a time, whichever popup brings it.
+#pragma once
+
+#include "core/game_state.h"
+#include "engine/component.h"
+
+class NewsStrip {
+ public:
+  bool isFreeFor(const engine::Component& toast) const { return !shown_ || shown_.get() == &toast; }
+  void take(engine::Component& toast) { shown_ = engine::Ref<engine::Component>(&toast); }
+  void leave(const engine::Component& toast) {
+    if (shown_.get() == &toast) shown_ = {};
+  }
+
+ private:
+  engine::Ref<engine::Component> shown_;
+};
+inline NewsStrip& newsStrip() { return gameState<NewsStrip>(); }

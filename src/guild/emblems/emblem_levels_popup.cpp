@@ -1,0 +1,63 @@
+// At which levels of the guild an emblem's effect grows.
+#include "app/guild_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/emblems/emblem_widget.h"
+#include "items/icons/item_parts.h"
+#include "ui/kit.h"
+
+namespace {
+
+struct EmblemLevel {
+  int32_t level = 0;
+  const GUILD_EMBLEM_BUFF_INFO* buff = nullptr;
+  bool isCurrent = false;
+};
+
+struct ITEM_guild_emblem_info_list : ListRow<EmblemLevel> {
+  void Show(const EmblemLevel& one) override {
+    lv->setText(text::of("guild_level", one.level));
+    label->setText(emblemBuffText(one.buff));
+    black->setActive(!one.isCurrent);
+  }
+  Bound<widget::Label> lv{this, "lv"}, label{this, "Label"};
+  items::Part black{this, "black"};
+};
+const TemplateClass<ITEM_guild_emblem_info_list> row{"ITEM_guild_emblem_info_list",
+                                                     "GUI/Guild/ITEM_GUILD_EMBLEM_INFO_LIST"};
+
+int32_t valueOf(const GUILD_EMBLEM_BUFF_INFO* buff) {
+  if (!buff) return 0;
+  return buff->abilityType >= 1 ? buff->abilityValue : buff->sysbuffID >= 1 ? buff->sysbuffValue : 0;
+}
+
+std::string clockOf(int64_t minutes) { return text::format("{0:D2}:{1:D2}:00", minutes / 60, minutes % 60); }
+
+struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    subTitle->setText(text::of(arg().nameStringIndex));
+    activeTime->setText(text::of("emblem_active_time", clockOf(arg().activeTime)));
+
+    const DataManager& tables = DataManager::get();
+    const int32_t id = arg().emblemID;
+    const int32_t current =
+        valueOf(tables.GetGuildEmblemBuffInfo(GuildManager::instance().GetGuildLevel(), id));
+    std::vector<EmblemLevel> shown;
+    int32_t level = 0, last = 0;
+    for (const GUILD_EMBLEM_BUFF_INFO& buff : tables._guildEmblemBuffMap.find(id)) {
+      ++level;
+      if (const int32_t value = valueOf(&buff); value != 0 && std::exchange(last, value) != value)
+        shown.push_back({level, &buff, value == current});
+    }
+    levels.set(std::move(shown));
+  }
+
+  Bound<widget::Label> subTitle{this, "sub_title/Label"}, activeTime{this, "sub_title/Label_time"};
+  Rows<ITEM_guild_emblem_info_list> levels{this, "ScrollView",
+                                           "Prefab/GUI/Guild/ITEM_GUILD_EMBLEM_INFO_LIST"};
+};
+const Popup<POPUP_guild_popup_emblem_info> registered{"POPUP_guild_popup_emblem_info"};
+
+}  // namespace

@@ -1,0 +1,167 @@
+// The guild's emblems, and the store of points that wakes them. Everybody may fill that with guild tokens.
+#include "app/guild_manager.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "engine/broker.h"
+#include "engine/world.h"
+#include "guild/emblems/emblem_widget.h"
+#include "guild/shared/guild_requests.h"
+#include "items/owned/inventory.h"
+#include "net/messages/guild_shop.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/ui_events.h"
+#include "widgets/listener.h"
+
+namespace {
+
+constexpr size_t shownEmblems = 3;
+
+GuildManager& guild() { return GuildManager::instance(); }
+int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
+int64_t mostPoints() {
+  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;
+}
+
+// What one charge costs and gives.
+GUILD_COMMON_REWARD chargeTerms() {
+  constexpr int32_t emblemCharge = 5;
+  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
+                                     [](const GUILD_COMMON_REWARD& one) { return one.type == emblemCharge; });
+  return row ? *row : GUILD_COMMON_REWARD();
+}
+
+class POPUP_guild_popup_emblem : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void update() override;
+
+ private:
+  void RefreshUI();
+  void SetActiveFx();
+  Refusal whyNotDonate(int64_t points, int64_t tokens) const;
+  void press();
+  void release();
+  void OnButton_btn_DonateCoin();
+  static void SendChargeEmblem(int32_t count) {
+    NetworkProcess::Send_CG_CHARGE_GUILD_EMBLEM(inventory().GetGuildCoinSeq(), count);
+  }
+
+  BoundList<engine::Object> sockets_{this, "ArtCam_1/socket_0{1..3}"},
+      bubbles_{this, "ArtCam_2/info_soket_0{1..3}"};
+  items::Part _goBtnCharge{this, "ArtCam_1/btn_charge_gauge"},
+      _goFXChage{this, "ArtCam_1/btn_charge_gauge/FX_Charge"}, _goBtnGuide{this, "ArtCam_1/btn_guide"},
+      _goGuide{this, "ArtCam_2/Guide"};
+  Bound<widget::Label> _lblEmblemChargePoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label"},
+      _lblEmblemChargeMaxPoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label_max"};
+  Bound<widget::Sprite> _spriteEmblemGauge{this, "ArtCam_1/btn_charge_gauge/gauge"};
+  GUILD_COMMON_REWARD _commonReward;
+
+  // Holding the button charges again and again, once a first charge was confirmed.
+  bool _isFirstCharge = false, _isPressed = false;
+  double heldFor_ = 0, _nextClick = 0;
+  int32_t _deltaCount = 0;  // not sent yet
+  int64_t _startChargePoint = 0, _startTokenCount = 0;
+};
+const Popup<POPUP_guild_popup_emblem> registered{"POPUP_guild_popup_emblem"};
+
+void POPUP_guild_popup_emblem::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack({}, "ArtCam_1/btn_close");
+  _commonReward = chargeTerms();
+  _isFirstCharge = _isPressed = false;
+  widget::Listener::of(*_goBtnCharge)
+      .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
+  for (const items::Part* part : {&_goBtnGuide, &_goGuide})
+    items::onTap(**part, *this, [this] { _goGuide->setActive(!_goGuide->active()); });
+  _goGuide->setActive(false);
+
+  const auto& emblems = DataManager::get()._guildEmblemList;
+  for (size_t i = 0; i < shownEmblems; ++i) {
+    const bool exists = i < size_t(std::ssize(emblems));
+    sockets_[i]->setActive(exists), bubbles_[i]->setActive(false);
+    if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
+  }
+  RefreshUI();
+
+  on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
+    _isFirstCharge = true;
+    RefreshUI();
+    SetActiveFx();
+  });
+  on<P_GC_USE_GUILD_EMBLEM>(*this, [this](const P_GC_USE_GUILD_EMBLEM& reply) {
+    RefreshUI();
+    Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(reply.emblemID)}.set(true);
+    for (const auto& socket : sockets_)
+      if (const auto emblem = socket->get<GUIGuildEmblemInfo>();
+          emblem && emblem->emblemID() == reply.emblemID)
+        emblem->SetFX_Active();
+  });
+}
+
+void POPUP_guild_popup_emblem::RefreshUI() {
+  _goFXChage->setActive(false);
+  _lblEmblemChargePoint->setText(std::to_string(chargePoints()));
+  _lblEmblemChargeMaxPoint->setText("/" + std::to_string(mostPoints()));
+  _spriteEmblemGauge->setFillAmount(mostPoints() > 0 ? float(chargePoints()) / float(mostPoints()) : 0);
+  for (const auto& socket : sockets_)
+    if (const auto emblem = socket->get<GUIGuildEmblemInfo>()) emblem->SetInfo();
+}
+
+void POPUP_guild_popup_emblem::SetActiveFx() {
+  _goFXChage->setActive(false);
+  _goFXChage->setActive(true);
+}
+
+Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) const {
+  if (Refusal isNew = guild().whyNoActivity()) return isNew;
+  if (points >= mostPoints()) return Refusal::toast("s_guild_emblem_full");
+  return tokens < _commonReward.donate_ItemValue ? Refusal::toast("s_guild_coin_lack") : Refusal();
+}
+
+void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
+  if (refused(whyNotDonate(chargePoints(), inventory().GetGuildCoinCount()))) return;
+  if (_isFirstCharge) return SendChargeEmblem(1);
+  const std::string price = StringManager::Instance().GetItemCountString(
+      _commonReward.donate_ItemType, _commonReward.donate_ItemValue, _commonReward.donate_ItemID, false);
+  open({.popupType = PopupType::OKCANCEL,
+        .message = text::of("s_guild_emblem_charge_check", price, _commonReward.emblemChargePoint),
+        .okAction = [] { SendChargeEmblem(1); }});
+}
+
+// --- holding
+
+void POPUP_guild_popup_emblem::press() {
+  _isPressed = true;
+  heldFor_ = 0, _deltaCount = 0, _nextClick = 0;
+  _startChargePoint = chargePoints(), _startTokenCount = inventory().GetGuildCoinCount();
+}
+
+constexpr double _lazyDuration = 0.5, _interval = 0.05;  // seconds until it repeats, and between two charges
+
+void POPUP_guild_popup_emblem::update() {
+  if (!_isPressed) return;
+  const engine::Time& time = engine::World::current().time;
+  heldFor_ += time.frame;
+  if (heldFor_ <= _lazyDuration || time.real <= _nextClick || !_isFirstCharge) return;
+  _nextClick = time.real + _interval;
+  const int64_t points = _startChargePoint + _commonReward.emblemChargePoint * _deltaCount;
+  const int64_t tokens = _startTokenCount - _commonReward.donate_ItemValue * _deltaCount;
+  if (refused(whyNotDonate(points, tokens))) return release();
+  _lblEmblemChargePoint->setText(std::to_string(points));
+  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{tokens});
+  SetActiveFx();
+  ++_deltaCount;
+}
+
+void POPUP_guild_popup_emblem::release() {
+  if (!std::exchange(_isPressed, false)) return;
+  if (heldFor_ < _lazyDuration || !_isFirstCharge) return OnButton_btn_DonateCoin();
+  if (_deltaCount > 0) SendChargeEmblem(std::exchange(_deltaCount, 0));
+}
+
+}  // namespace

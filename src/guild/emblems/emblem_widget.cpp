@@ -1,0 +1,102 @@
+#include "guild/emblems/emblem_widget.h"
+
+#include "app/guild_manager.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "guild/shared/guild_requests.h"
+#include "text/string_manager.h"
+#include "ui/find.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+
+namespace {
+
+const GuildManager& guild() { return GuildManager::instance(); }
+int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
+
+constexpr engine::Color lacking{1, 0, 0, 1}, enough{184 / 255.0F, 131 / 255.0F, 1, 1},
+    asleep{56 / 255.0F, 56 / 255.0F, 56 / 255.0F, 1};
+
+}  // namespace
+
+std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff) {
+  if (!buff) return {};
+  if (buff->abilityType == -1) return text::of(buff->buffNameIndex, buff->sysbuffValue);
+  return buff->sysbuffID == -1 ? text::of(buff->buffNameIndex, buff->abilityValue) : "";
+}
+
+int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo->emblemID; }
+
+void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble) {
+  emblemInfo = &emblem;
+  _goEmblemInfo = &bubble;
+  items::onTap(object(), *this, [this] { _goEmblemInfo->setActive(!_goEmblemInfo->active()); });
+  items::onTap(*_goBtnInfo, *this, [this] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_EMBLEM_INFO, .arg = *emblemInfo});
+  });
+  items::onTap(*_goBtnOn, *this, [this] { OnButton_btn_ActiveEmblem(); });
+  SetInfo();
+}
+
+void GUIGuildEmblemInfo::SetInfo() {
+  _spriteGauge->setFillAmount(0);
+  _textureIcon->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, emblemInfo->iconResource.view()));
+  _lblActivePoint->setText(std::to_string(emblemInfo->activePoint));
+  _lblActivePoint->setColor(chargePoints() < emblemInfo->activePoint ? lacking : enough);
+  _goEmblemInfo->setActive(false);
+  util::GetComponent<widget::Label>(*_goEmblemInfo, "title")->setText(text::of(emblemInfo->nameStringIndex));
+  util::GetComponent<widget::Label>(*_goEmblemInfo, "label")
+      ->setText(
+          emblemBuffText(DataManager::get().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
+
+  stop("CoGuildEmblemActive");
+  const bool isActive = guild().IsEmblemActive(emblemID());
+  _goBtnOn->setActive(!isActive);
+  for (const items::Part* part : {&_goActiveCount, &_goFxLoop, &_goConnectGauge})
+    (*part)->setActive(isActive);
+  _textureIcon->setColor(isActive ? engine::Color{1, 1, 1, 1} : asleep);
+  if (isActive) start(CoGuildEmblemActive(guild().emblemEnd(emblemID())), "CoGuildEmblemActive");
+}
+
+engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
+  for (int64_t left; (left = limitTime - TimeManager::GetCurrntUTCTime()) > 0;
+       co_await engine::seconds(0.5)) {
+    _lblActiveTime->setText(StringManager::Instance().TimeToStr(left, true));
+    const int64_t whole = emblemInfo->activeTime * TimeManager::MIN_SEC;
+    _spriteGauge->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
+  }
+  SetInfo();
+}
+
+void GUIGuildEmblemInfo::SetFX_Active() {
+  _goFxActive->setActive(false);
+  _goFxActive->setActive(true);
+}
+
+Refusal GUIGuildEmblemInfo::whyNotActive() const {
+  if (Refusal isNew = guild().whyNoActivity()) return isNew;
+  if (guild().GetOwnerGrade() > DataManager::get().GetUiDefineValue(UIDefine::GUILD_EMBLEM_ACTIVE_GRADE))
+    return Refusal::toast("emblem_active_authority");
+  return chargePoints() < emblemInfo->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
+}
+
+// Once an emblem was woken on this device, it is woken without a question.
+void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
+  if (refused(whyNotActive())) return;
+  if (Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(emblemID())}) return SendGuildEmblemUse();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo->nameStringIndex)),
+       .okAction = [self = engine::Ref<GUIGuildEmblemInfo>(this)] {
+         if (self) self->SendGuildEmblemUse();
+       }});
+}
+
+void GUIGuildEmblemInfo::SendGuildEmblemUse() const {
+  NetworkProcess::Send_CG_USE_GUILD_EMBLEM(emblemID(), guild().GetGuildLevel());
+}

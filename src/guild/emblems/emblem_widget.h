@@ -1,0 +1,34 @@
+// One of the guild's emblems: its effect, how long that lasts, and the button that wakes it.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "rules/refusal.h"
+
+struct GUILD_EMBLEM_BUFF_INFO;
+struct GUILD_EMBLEM_INFO;
+
+// "Its blessing gives +3"; empty without a row, and for one that has no value.
+std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);
+
+class GUIGuildEmblemInfo : public engine::Component {
+ public:
+  void Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble);
+  void SetInfo();
+  void SetFX_Active();
+  int32_t emblemID() const;
+
+ private:
+  engine::Routine CoGuildEmblemActive(int64_t limitTime);
+  Refusal whyNotActive() const;
+  void OnButton_btn_ActiveEmblem();
+  void SendGuildEmblemUse() const;
+
+  const GUILD_EMBLEM_INFO* emblemInfo = nullptr;
+  engine::Ref<engine::Object> _goEmblemInfo;  // the bubble that describes it
+  items::Part _goBtnOn{this, "btn_on"}, _goBtnInfo{this, "btn_info"}, _goActiveCount{this, "count"},
+      _goConnectGauge{this, "connect_gauge/gauge"}, _goFxLoop{this, "FX_On_Particle_Loop"},
+      _goFxActive{this, "FX_active"};
+  Bound<widget::Label> _lblActivePoint{this, "btn_on/label_num"}, _lblActiveTime{this, "count/label"};
+  Bound<widget::Sprite> _spriteGauge{this, "gauge"};
+  Bound<widget::Texture> _textureIcon{this, "icon"};
+};

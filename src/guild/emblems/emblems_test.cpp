@@ -1,0 +1,62 @@
+#include <gmock/gmock.h>
+
+#include "app/guild_manager.h"
+#include "data/records/define.h"
+#include "items/owned/inventory.h"
+#include "net/messages/guild_shop.h"
+#include "servers/guild.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+struct GuildEmblems : Playing {
+  GuildEmblems() { startsByItself = false; }
+  void enter() {
+    servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 40, 11000);
+    start();
+    own().emblemCharge = 100;
+    GuildManager::instance().SendOwnerInfo(), GuildManager::instance().SendGuildEmblem(), pass(0.5);
+    open({.popupType = PopupType::GUILD_POPUP_EMBLEM}), pass(0.3);
+  }
+  servers::Guild& own() { return *servers::guilds(servers()).of(player()); }
+  int64_t tokens() { return inventory().GetGuildCoinCount(); }
+};
+
+TEST_F(GuildEmblems, TheMasterWakesOne) {
+  enter();
+  picture("emblems");
+  tap("ArtCam_1/socket_02"), picture("emblem_described");
+  EXPECT_TRUE(shows("Its blessing gives +5"));
+  tap("socket_02/btn_info"), picture("emblem_levels");
+  back();
+  tap("socket_03/btn_on");
+  EXPECT_TRUE(shows("too few points"));
+  tap("socket_02/btn_on");
+  EXPECT_TRUE(shows("Wake the emblem Wave"));
+  tap("btn_ok"), pass(0.5), picture("emblem_awake");
+  EXPECT_EQ(own().emblemCharge, 0);
+  EXPECT_TRUE(GuildManager::instance().IsEmblemActive(2));
+  EXPECT_TRUE(shows("23:59:5"));
+}
+
+TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
+  own().member(player().id)->grade = servers::GuildMember::Grade::GUILD_USER_ADMIN;
+  enter();
+  tap("socket_02/btn_on");
+  EXPECT_TRUE(shows("Only the guild's master"));
+  const int64_t before = tokens();
+  hold("btn_charge_gauge", 1);
+  EXPECT_TRUE(shows("Give")) << "the first one is always a question";
+  tap("btn_ok"), waitFor("10 more points"), picture("emblem_charged");
+  EXPECT_EQ(tokens(), before - 5);
+  hold("btn_charge_gauge", 1), pass(0.5);
+  const auto charges = servers().heard<P_CG_CHARGE_GUILD_EMBLEM>();
+  ASSERT_EQ(charges.size(), 2u);
+  EXPECT_GT(charges[1].count, 2);
+  EXPECT_EQ(tokens(), before - 5 * (1 + charges[1].count));
+  EXPECT_EQ(own().emblemCharge, 110 + 10 * charges[1].count);
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/guild_events.h"
+#include "net/messages/guild.h"
+#include "servers/guild.h"
+#include "testing/playing.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+// The player has left their guild, and two others want them.
+struct FindingAGuild : Playing {
+  FindingAGuild() { startsByItself = false; }
+  void enter() {
+    leave();
+    addGuildEvent(player(), 0, *all().find(3)), addGuildEvent(player(), 0, *all().find(4));
+    start(), go(SCENE::SCENE_GUILD_CREATE), pass(0.5);
+    for (int i = 0; i < 2 && sees("guide/bg"); ++i) tap("guide/bg");
+  }
+  void leave() { all().leave(*own(), player()); }
+  servers::Guilds& all() { return servers::guilds(servers()); }
+  servers::Guild* own() { return all().of(player()); }
+  std::string guildName() { return own() ? own()->name : ""; }
+};
+
+TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
+  enter();
+  picture("guild_find");
+  tap("Show others"), pass(0.3);
+  EXPECT_EQ(servers().heard("/guild/GuildRecommendList").size(), 1u);
+  EXPECT_FALSE(shows("Iron Ring")) << "it takes nobody";
+  tap("Lucky Seven"), picture("guild_chosen");
+  EXPECT_TRUE(shows("Seven friends and a kettle."));
+  tap("btn_join"), waitUntil([] { return GuildManager::instance()._ownerGuildInfo.has_value(); });
+  picture("guild_joined");
+  EXPECT_EQ(guildName(), "Lucky Seven");
+  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, own()->seq);
+}
+
+TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
+  enter();
+  EXPECT_TRUE(sees("btn_tab_invite/ico_new"));
+  tap("Invitations"), picture("guild_invitations");
+  tap({"btn_allX", "Velvet Paw"}), pass(0.3);
+  EXPECT_FALSE(shows("Velvet Paw"));
+  EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 1u);
+  tap("Iron Ring invites you to join."), tap("btn_join"), waitUntil([this] { return own() != nullptr; });
+  EXPECT_EQ(guildName(), "Iron Ring");
+  pass(0.5);
+  EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
+}
+
+TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {
+  enter();
+  tap("btn_tab_search"), type("search/Input", "Nobody"), tap("btn_search");
+  EXPECT_TRUE(shows("No guild was found."));
+  type("search/Input", "Full House"), tap("btn_search"), picture("guild_search");
+  tap("btn_join");
+  EXPECT_TRUE(shows("takes no new members"));
+  type("search/Input", "Iron Ring"), tap("btn_search"), tap("btn_join");
+  type("search/Input", "Six Sails"), tap("btn_search");
+  all().find(2)->takesMembers = false;
+  tap("btn_join"), waitFor("does not take you now");
+  EXPECT_EQ(servers().heard<P_CG_JOIN_GUILD>().size(), 1u);
+  EXPECT_FALSE(own());
+}
+
+TEST_F(FindingAGuild, FoundsItsOwn) {
+  enter();
+  const int64_t gold = player().wallet.gold_value;
+  tap("btn_create"), picture("guild_founding");
+  for (const auto& [name, complaint] : {std::pair{"A", "letters"}, {"A-b", "\"-\""}}) {
+    type("insert_nick/Input", name), tap("btn_ok_price");
+    EXPECT_TRUE(shows(complaint)) << name;
+    back();
+  }
+  type("insert_nick/Input", "Six Sails"), tap("btn_ok_price");
+  back();
+  type("insert_nick/Input", "FullHouse"), tap("btn_ok_price"), tap("btn_ok");
+  waitUntil([] { return GuildManager::instance()._ownerGuildInfo.has_value(); });
+  picture("guild_founded");
+  EXPECT_EQ(guildName(), "FullHouse");
+  EXPECT_EQ(own()->notice, "Welcome to our guild!");
+  EXPECT_EQ(own()->about, "We are new. Play with us!");
+  EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
+}
+
+TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
+  enter();
+  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  servers().refuse<P_CG_CREATE_GUILD>(PACKET_ERROR_CODE::ERROR_CREATE_GUILD_NAME);
+  tap("btn_create"), type("insert_nick/Input", "Owls"), tap("btn_ok_price"), tap("btn_ok");
+  waitFor("Another guild has this name"), picture("guild_name_taken");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+  EXPECT_TRUE(canTap("btn_ok_price")) << "to try another name";
+  back();
+
+  servers().replace("/guild/GuildSearchByGuildName",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  tap("btn_tab_search"), type("search/Input", "Six Sails"), tap("btn_search"), pass(1);
+  picture("guild_service_down");
+  EXPECT_FALSE(shows("No guild was found."));
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include "guild/founding/founding_window.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "guild/shared/guild_requests.h"
+#include "items/player_display.h"
+#include "items/wallet_checks.h"
+#include "net/messages/guild.h"
+#include "society/profiles/national_flag_arg.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/lock_checks.h"
+#include "ui/panel_depths.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/template_class.h"
+#include "widgets/spring.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+const GUILD_CREATE_INFO& terms() { return *DataManager::get()._guildCreateInfo; }
+
+}  // namespace
+
+void GUIguild_create_popup_create::Initialize() {
+  if (std::exchange(isOpen_, true)) return;
+  stop("CoClose");
+  object().setActive(true);
+  if (!backdrop_) backdrop_ = &util::AddLockBack(object());
+  items::setAlpha(*backdrop_, 0.7F);
+  items::onTap(*backdrop_, *this, [this] { Close(); });
+  items::onTap(*close_, *this, [this] { Close(); });
+  items::onTap(*flagButton_, *this, [this] { OnButton_btn_flag(); });
+  items::onTap(*ok_, *this, [this] { OnButton_btn_ok(); });
+  _backButtonEvent = BackButtonController::Keep(*this, [this] { Close(); });
+  _selectedMCC = GameGlobal::Instance().OwnerInfo.mcc;
+  _uiInput->placeholder = text::of("guild_found_placeholder");
+  _uiInput->setValue("");
+  Refresh();
+  util::WaitAnimation(object(), "common_popup_in");
+  start(CoSticker(), "CoSticker");
+}
+
+void GUIguild_create_popup_create::Refresh() {
+  _lblNameLimit->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin,
+                                  DataManager::get().GetUiDefineValue(UIDefine::MAX_GUILD_NAME)));
+  util::SetNationalFlag(*_texNationalFlag, _selectedMCC, false);
+  _lblPrice->setText(text::format("{0:N0}", terms().iteminfo_value));
+  util::SetPriceIco(*_texPriceIco, terms().itemType);
+}
+
+// The window keeps clear of the keyboard on the screen.
+engine::Routine GUIguild_create_popup_create::CoSticker() {
+  for (bool wasSelected = false;; co_await engine::nextFrame()) {
+    if (_uiInput->selected() == wasSelected) continue;
+    wasSelected = _uiInput->selected();
+    const engine::Vec3 target = (wasSelected ? _pivotTop : _pivotCenter)->worldPosition();
+    widget::PositionSpring::begin(*content_, content_->parent()->toWorld().inverse().point(target));
+  }
+}
+
+void GUIguild_create_popup_create::OnButton_btn_flag() {
+  const auto chosen = [self = engine::Ref<GUIguild_create_popup_create>(this)](int32_t mcc) {
+    if (!self) return;
+    self->_selectedMCC = mcc;
+    self->Refresh();
+  };
+  PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_FLAG_SETTING,
+                             .arg = NationalFlagArg{NationalFlagArg::TYPE::GUILD, chosen}});
+}
+
+bool GUIguild_create_popup_create::ProcessCanSend() const {
+  const std::string& name = _uiInput->value();
+  if (!util::IsPossibleGuildName(name)) return false;
+  // Letters of some languages take more room than the message has.
+  constexpr size_t room = sizeof(P_CG_CREATE_GUILD::guildName.bytes) - 1;
+  if (name.size() > room) return !refused(Refusal::dialog("guild_name_too_long"));
+  return util::CheckWallet(terms().itemType, terms().iteminfo_value);
+}
+
+void GUIguild_create_popup_create::OnButton_btn_ok() {
+  if (!ProcessCanSend()) return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                             .message = text::of("GUILD_CREATE_CONFIRM"),
+                             .okAction = [name = _uiInput->value(), mcc = _selectedMCC] {
+                               NetworkProcess::Send_CG_CREATE_GUILD(name, mcc);
+                             }});
+}
+
+void GUIguild_create_popup_create::Close() {
+  if (!std::exchange(isOpen_, false)) return;
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  stop("CoSticker");
+  start(CoClose(), "CoClose");
+}
+
+engine::Routine GUIguild_create_popup_create::CoClose() {
+  co_await util::WaitAnimation(object(), "common_popup_out");
+  object().setActive(false);
+}

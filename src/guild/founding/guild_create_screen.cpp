@@ -1,0 +1,233 @@
+// Where a player without a guild finds one, or founds one.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/saved.h"
+#include "data/tables/ui_define.h"
+#include "engine/random.h"
+#include "guild/founding/founding_window.h"
+#include "guild/founding/guild_panel.h"
+#include "guild/founding/guild_row.h"
+#include "guild/shared/guild_events.h"
+#include "items/reward_toasts.h"
+#include "net/messages/guild.h"
+#include "rules/chat_line.h"
+#include "session/disconnected.h"
+#include "session/scene_catalogue.h"
+#include "ui/guide_ctrl.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+constexpr const char* rowTemplate = "Prefab/GUI/Guild/ITEM_GUILD_LIST";
+constexpr int32_t invitations = GUILD_USER_EVENT::GUILD_USER_INVATE;
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+class GUIguild_create : public UIRootEx {
+ public:
+  void Initialize() override;
+  void RefreshInviteAlert() {
+    _goInviteAlert->setActive(guildEvents().GetEventCount(invitations) > 0);
+    if (tabs_.isOpen(State::INVITE)) showInvitations();
+  }
+  void CloseCreatePopup() { founding().Close(); }
+
+ private:
+  enum class State { RECOMMEND = 1, INVITE, SEARCH };
+
+  void showTab(State state);
+  engine::Routine loadRecommended();
+  void showRecommended();
+  void showInvitations();
+  engine::Routine showInviting(USER_GUILD_EVENT_INFO invitation);
+  engine::Routine search();
+  void showFound(const std::optional<GuildInfo>& found);
+  void select(Rows<ITEM_guild_list>& list, int64_t guildSeq);
+
+  GUIguild_createRight& details() { return right_->getOrAdd<GUIguild_createRight>(); }
+  GUIguild_create_popup_create& founding() { return window_->getOrAdd<GUIguild_create_popup_create>(); }
+
+  Tabs<State> tabs_{this,
+                    {{State::RECOMMEND, "Anchor/Left/tab/btn_tab_recommend"},
+                     {State::INVITE, "Anchor/Left/tab/btn_tab_invite"},
+                     {State::SEARCH, "Anchor/Left/tab/btn_tab_search"}}};
+  Rows<ITEM_guild_list> recommended_{this, "Anchor/Left/tab/btn_tab_recommend/on/recommend/ScrollView",
+                                     rowTemplate},
+      inviting_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/ScrollView", rowTemplate};
+  items::Part refresh_{this, "Anchor/Left/tab/btn_tab_recommend/on/recommend/title/btn_refresh"},
+      refuseAll_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title/btn_allX"},
+      inviteTitle_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title"},
+      found_{this, "Anchor/Left/tab/btn_tab_search/on/search/pivotItem"},
+      _goInviteAlert{this, "Anchor/Left/tab/btn_tab_invite/ico_new"}, right_{this, "Anchor/right"},
+      window_{this, "Anchor/pop_create"};
+  Bound<widget::Toggle> byGuild_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/ToggleGuildName"};
+  Bound<widget::TextInput> input_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/Input"};
+  Bound<widget::Button> search_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/btn_search"};
+  Bound<GuideCtrl> guide_{this, "Anchor/Guide"};
+  items::Part guideButton_{this, "AnchorTopLeft/btn_guide"};
+};
+const TemplateClass<GUIguild_create> screen{"GUIguild_create", "GUILD_CREATE_UI_ROOT"};
+
+void GUIguild_create::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  window_->setActive(false);
+  details().Initialize([this] { founding().Initialize(); });
+  guide_->Init([] { return int32_t(EContent::GuildCreate); }, object(), &*guideButton_);
+
+  tabs_.opened = [this](State state) { showTab(state); };
+  recommended_.tapped = [this](const GuildChoice& choice) {
+    select(recommended_, choice.guild.guild_seq);
+    details().Refresh(choice.guild);
+  };
+  inviting_.tapped = [this](const GuildChoice& choice) {
+    start(showInviting(*choice.invitation), "showInviting");
+  };
+  inviting_.decorate = [this](ITEM_guild_list& row) {
+    items::onTap(*row.refuse, *this, [this, from = row.item().guild.guild_seq] {
+      guildEvents().drop(from, invitations);
+      RefreshInviteAlert();
+    });
+  };
+  items::onTap(*refresh_, *this, [this] { showRecommended(); });
+  items::onTap(*refuseAll_, *this, [this] {
+    NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(-1);
+    guildEvents()._lstGuildEventInfo.clear();
+    RefreshInviteAlert();
+  });
+  input_->placeholder = text::of("guild_find_hint");
+  input_->setValue("");
+  const auto ask = [this] { start(search(), "search"); };
+  search_->clicked.set(ask, this), input_->submitted.set(ask, this);
+  listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] { RefreshInviteAlert(); });
+
+  RefreshInviteAlert();
+  tabs_.open(State::RECOMMEND);
+  util::ShowGuildSkinAlert();
+  guide_->Show();
+}
+
+void GUIguild_create::showTab(State state) {
+  details().isForInvited = state == State::INVITE;
+  details().Refresh({});
+  if (state == State::RECOMMEND) start(loadRecommended(), "loadRecommended");
+  if (state == State::INVITE) showInvitations();
+  if (state == State::SEARCH) found_->setActive(false);
+}
+
+void GUIguild_create::select(Rows<ITEM_guild_list>& list, int64_t guildSeq) {
+  std::vector<GuildChoice> choices = list.all();
+  for (GuildChoice& one : choices) one.isSelected = one.guild.guild_seq == guildSeq;
+  list.update(std::move(choices));
+}
+
+// --- recommended
+
+engine::Routine GUIguild_create::loadRecommended() {
+  recommended_.set({});
+  co_await guild().SendGuildRecommendList();
+  showRecommended();
+}
+
+void GUIguild_create::showRecommended() {
+  auto& all = guild()._lstGuildRecommend;
+  for (size_t left = all.size(); left > 1; --left)
+    std::swap(all[left - 1], all[engine::random::range(0, static_cast<int>(left))]);
+  std::vector<GuildChoice> shown(std::min<size_t>(all.size(), UIDefine::GuildDisplayMax));
+  for (size_t i = 0; i < shown.size(); ++i) shown[i].guild = all[i];
+  recommended_.set(std::move(shown));
+  details().Refresh({});
+}
+
+// --- invitations
+
+void GUIguild_create::showInvitations() {
+  std::vector<GuildChoice> shown;
+  for (const USER_GUILD_EVENT_INFO& event : guildEvents().GetEventList(invitations)) {
+    if (shown.size() >= UIDefine::GuildDisplayMax) break;
+    GuildChoice& choice = shown.emplace_back();
+    choice.guild.guild_seq = event.guildSeq, choice.guild.guildname = event.guildName.str();
+    choice.guild.mcc = event.mcc, choice.invitation = event;
+  }
+  inviteTitle_->setActive(!shown.empty());
+  inviting_.set(std::move(shown));
+  details().Refresh({});
+}
+
+engine::Routine GUIguild_create::showInviting(USER_GUILD_EVENT_INFO invitation) {
+  select(inviting_, invitation.guildSeq);
+  details().Refresh({});
+  std::optional<GuildInfo> info = co_await guild().SendGuildInfo(invitation.guildSeq);
+  if (!tabs_.isOpen(State::INVITE) || connection()._showDisconnectPopup) co_return;
+  if (!info) co_return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
+  info->inviteeventSeq = invitation.seq;
+  details().Refresh(std::move(info));
+}
+
+// --- searching
+
+engine::Routine GUIguild_create::search() {
+  const std::string name = input_->value();
+  if (name.find_first_not_of(' ') == name.npos) co_return;
+  const bool isAnswered = byGuild_->value() ? co_await guild().SendGuildSearchByGuildName(name)
+                                            : co_await guild().SendGuildSearchByMasterName(name);
+  if (!tabs_.isOpen(State::SEARCH) || connection()._showDisconnectPopup) co_return;
+  const auto& found = guild()._searchResultGuildInfo;
+  found_->setActive(found.has_value());
+  details().Refresh(found);
+  if (found)
+    items::placed<ITEM_guild_list>(*found_, rowTemplate).Show({.guild = *found, .isSelected = true});
+  else if (isAnswered)
+    PopupManager::ShowToastID("GUILD_SEARCH_NONE");
+}
+
+// --- the scene
+
+GUIguild_create* shownScreen() {
+  SceneMessageEx* const scene = SceneMessageEx::current();
+  return scene ? dynamic_cast<GUIguild_create*>(scene->_CurrentRoot.get()) : nullptr;
+}
+
+engine::Routine joined(P_GC_JOIN_GUILD reply) {
+  PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {plainText(reply.guildName)});
+  co_await guild().SendOwnerGuildInfo();
+  if (connection()._showDisconnectPopup) co_return;
+  if (const auto& own = guild()._ownerGuildInfo)
+    Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_PREV_ID()}.set(own->equip_skin_id);
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+}
+
+// The guild exists by now, so whatever fails here must not keep its founder outside.
+engine::Routine founded(P_GC_CREATE_GUILD reply) {
+  if (GUIguild_create* const shown = shownScreen()) shown->CloseCreatePopup();
+  co_await guild().SendGuildNoticeWrite(text::of("guild_notice_default"));
+  if (connection()._showDisconnectPopup) co_return;
+  co_await guild().SendGuildAboutWrite(text::of("guild_notice_touch_2"));
+  if (connection()._showDisconnectPopup) co_return;
+  co_await guild().SendOwnerGuildInfo();
+  if (connection()._showDisconnectPopup) co_return;
+  PopupManager::ShowToastID("GUILD_CREATE_COMPLETE", {plainText(reply.guildName)});
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+}
+
+struct GuildCreateSceneMessage : CataloguedScene {
+  GuildCreateSceneMessage() : CataloguedScene(SCENE::SCENE_GUILD_CREATE) {}
+
+  void Initialize() override {
+    on<P_GC_JOIN_GUILD>(*this, joined);
+    on<P_GC_CREATE_GUILD>(*this, founded);
+    guildEvents()._lstGuildEventInfo.clear();
+    CataloguedScene::Initialize();
+    guild().SendGuildSchedule(false);
+    NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0);
+    Entry();
+  }
+};
+const engine::ComponentClass<GuildCreateSceneMessage> controller{"GuildCreateSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,28 @@
+// The right side of the screen on which guilds are joined: the chosen one, and the ways into it.
+#pragma once
+
+#include "data/records/web_guild.h"
+#include "items/icons/item_parts.h"
+#include "rules/refusal.h"
+
+class GUIguild_createRight : public engine::Component {
+ public:
+  void Initialize(std::function<void()> found);  // the player wants a guild of their own
+  void Refresh(std::optional<GuildInfo> guild);  // none: nothing is chosen
+  bool isForInvited = false;                     // what is shown comes from the invitations
+
+ private:
+  Refusal whyNotJoin() const;
+  void OnButton_btn_join();
+
+  std::optional<GuildInfo> _guildInfo;
+  items::Part _goSelect{this, "select"}, _goNoneSelect{this, "none_select"}, back_{this, "select/btn_back"},
+      join_{this, "select/btn_join"}, members_{this, "select/guild_master/btn_view"},
+      create_{this, "btn_create"};
+  Bound<widget::Texture> _txGuildFlag{this, "select/guild_title/national_flag/flag"};
+  Bound<widget::Label> _lblGuildName{this, "select/guild_title/lb_name"},
+      _lblGuildLevel{this, "select/guild_title/lv"},
+      _lblGuildMasterNick{this, "select/guild_master/master/name"},
+      _lblGuildMemberCount{this, "select/guild_master/member/name"},
+      _lblGuildAbout{this, "select/guild_info/Label"};
+};

@@ -11,6 +11,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
+#include "text/text_of.h"
 
 namespace {
 
@@ -68,6 +69,8 @@ struct PacketReceiveGuildHistory : BaseGuildReceivePacket {
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
     root.read("lstBoardHistory", lstItem);
+    for (GuildHistoryInfo& entry : lstItem)
+      if (entry.kickerNickName.empty()) entry.kickerNickName = text::of("ADMIN");
   }
 };
 

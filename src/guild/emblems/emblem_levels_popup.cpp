@@ -24,7 +24,7 @@ struct ITEM_guild_emblem_info_list : ListRow<EmblemLevel> {
   items::Part black{this, "black"};
 };
 const TemplateClass<ITEM_guild_emblem_info_list> row{"ITEM_guild_emblem_info_list",
-                                                     "GUI/Guild/ITEM_GUILD_EMBLEM_INFO_LIST"};
+                                                     "ITEM_GUILD_EMBLEM_INFO_LIST"};
 
 int32_t valueOf(const GUILD_EMBLEM_BUFF_INFO* buff) {
   if (!buff) return 0;

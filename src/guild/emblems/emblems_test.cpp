@@ -39,6 +39,8 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   EXPECT_EQ(own().emblemCharge, 0);
   EXPECT_TRUE(GuildManager::instance().IsEmblemActive(2));
   EXPECT_TRUE(shows("23:59:5"));
+  back();
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {

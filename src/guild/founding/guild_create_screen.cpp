@@ -131,7 +131,7 @@ void GUIguild_create::select(Rows<ITEM_guild_list>& list, int64_t guildSeq) {
 engine::Routine GUIguild_create::loadRecommended() {
   recommended_.set({});
   co_await guild().SendGuildRecommendList();
-  showRecommended();
+  if (tabs_.isOpen(State::RECOMMEND)) showRecommended();
 }
 
 void GUIguild_create::showRecommended() {
@@ -193,13 +193,18 @@ GUIguild_create* shownScreen() {
   return scene ? dynamic_cast<GUIguild_create*>(scene->_CurrentRoot.get()) : nullptr;
 }
 
+// Without the guild's record there is nothing to show of its headquarters; the lobby asks for it again.
+void enterGuild() {
+  GameGlobal::Instance().ChangeScene(guild()._ownerGuildInfo ? SCENE::SCENE_GUILD_AGIT : SCENE::SCENE_LOBBY);
+}
+
 engine::Routine joined(P_GC_JOIN_GUILD reply) {
   PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {plainText(reply.guildName)});
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
   if (const auto& own = guild()._ownerGuildInfo)
     Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_PREV_ID()}.set(own->equip_skin_id);
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+  enterGuild();
 }
 
 // The guild exists by now, so whatever fails here must not keep its founder outside.
@@ -212,7 +217,7 @@ engine::Routine founded(P_GC_CREATE_GUILD reply) {
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
   PopupManager::ShowToastID("GUILD_CREATE_COMPLETE", {plainText(reply.guildName)});
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_GUILD_AGIT);
+  enterGuild();
 }
 
 struct GuildCreateSceneMessage : CataloguedScene {

@@ -6,7 +6,7 @@
 #include "ui/template_class.h"
 
 namespace {
-const TemplateClass<ITEM_guild_list> registered{"ITEM_guild_list", "GUI/Guild/ITEM_GUILD_LIST"};
+const TemplateClass<ITEM_guild_list> registered{"ITEM_guild_list", "ITEM_GUILD_LIST"};
 }
 
 void ITEM_guild_list::Show(const GuildChoice& choice) {

@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -21,9 +22,9 @@ void leaveHeadquarters() {
 void tellBanishment(const USER_GUILD_EVENT_INFO& event) {
   PopupManager::ShowPopupEx(
       {.message = text::of("GUILD_EVENT_BANISH", event.guildName.str()), .okAction = leaveHeadquarters});
-  USER_INFO& owner = GameGlobal::Instance().OwnerInfo;
-  owner.guildSeq = 0;
-  owner.guildName = {};
+  // Who has joined another guild since then stays in that.
+  const int64_t own = GameGlobal::Instance().OwnerInfo.guildSeq;
+  if (own <= 0 || own == event.guildSeq) forgetGuild();
   NetworkProcess::Send_CG_DELETE_USER_GUILD_EVENT(event.seq);
 }
 

@@ -50,10 +50,7 @@ void enterGuild(const Reply& reply) {
 }
 
 void leaveGuild() {
-  global().OwnerInfo.guildSeq = 0, global().OwnerInfo.guildName = {};
-  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
-  guild().Clear();
-  marksChanged()();
+  forgetGuild();
   Send_CG_UPDATE_USER_GUILD_INFO();
 }
 
@@ -71,6 +68,7 @@ const Store membership[] = {
       if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
       ReceiveWallet(reply.userWalletInfo);
     }),
+    Store([](const P_GC_LIBERATION_GUILD_SKIN&) { guild().SendOwnerInfo(false); }),
     Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
       if (auto& own = guild()._ownerGuildInfo)
         own->equip_skin_id = reply.skinID, own->guild_skin_reset_time = reply.resetTime;
@@ -265,6 +263,13 @@ const MarkSource news{Mark::guild, [] {
                       }};
 
 }  // namespace
+
+void forgetGuild() {
+  global().OwnerInfo.guildSeq = 0, global().OwnerInfo.guildName = {};
+  engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
+  guild().Clear();
+  marksChanged()();
+}
 
 void planDispatchReminder() {
   const auto& info = guild().GuildDispatchInfo;

@@ -58,6 +58,9 @@ net::Sent Send_CG_GUILD_RAID_BUY_TICKET();
 
 }  // namespace NetworkProcess
 
+// The player has no guild any more: all that was known of it goes.
+void forgetGuild();
+
 // Keeps what the server tells, and plans the reminder of the next dispatch anew.
 void setGuildDispatch(const GUILD_DISPATCH_INFO& info);
 void planDispatchReminder();

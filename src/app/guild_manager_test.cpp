@@ -1,0 +1,184 @@
+#include "app/guild_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/test_tables.h"
+#include "rules/refusal.h"
+#include "testing/playing.h"
+
+namespace {
+
+constexpr int64_t week = 1'000'000, end = week + 518'400, next = week + 604'800;
+
+struct GuildRules : TablesTest {
+  GuildRules() {
+    GameGlobal::Instance().OwnerInfo.guildSeq = 1;
+    auto& schedule = guild._guildSchedule.emplace();
+    schedule.thisWeekStartTime = week, schedule.thisWeekEndTime = end, schedule.nextWeekStartTime = next;
+    schedule.matchableSeconds = {{{3600, 7200}, {36000, 39600}, {-1, -1}, {-1, -1}}};
+    schedule.totalRankerCount = 9;
+  }
+  GuildManager& guild = GuildManager::instance();
+};
+
+TEST_F(GuildRules, TheMatchWeek) {
+  struct Case {
+    int64_t now;
+    bool isDay, isMatch, isReward;
+    int64_t remaining;
+  };
+  for (const Case& c : {Case{week - 10, false, false, false, next + 3600 - (week - 10)},
+                        {week, true, false, false, 3600},
+                        {week + 3600, true, true, false, 3600},
+                        {week + 7200, true, false, false, 28'800},
+                        {week + 40'000, true, false, false, end - week - 40'000},
+                        {end, false, false, true, next + 3600 - end}}) {
+    TimeManager::SetUTCStandard(c.now);
+    EXPECT_EQ(guild.IsGuildMatchDay(), c.isDay) << c.now;
+    EXPECT_EQ(guild.IsGuildMatchTime(), c.isMatch) << c.now;
+    EXPECT_EQ(guild.IsGuildRewardTime(), c.isReward) << c.now;
+    EXPECT_EQ(guild.GetRemainingMatchGuildTime(), c.remaining) << c.now;
+  }
+  EXPECT_EQ(guild.GetLastRoundEndTime(), week + 39'600);
+
+  guild._guildSchedule->matchableSeconds[0].start = -1;  // all of it is open
+  TimeManager::SetUTCStandard(week + 5);
+  EXPECT_TRUE(guild.IsGuildMatchTime());
+  EXPECT_EQ(guild.GetRemainingMatchGuildTime(), end - week - 5);
+  EXPECT_EQ(guild.GetLastRoundEndTime(), 0);
+
+  GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+  EXPECT_FALSE(guild.IsGuildMatchDay() || guild.IsGuildMatchTime());
+  EXPECT_TRUE(guild.IsEnableMercanaryRegistTime());
+}
+
+TEST_F(GuildRules, ASkinMakesThingsCheaper) {
+  tables.put("guild_common_reward", "type | donate_ItemValue", {"5 | 7", "1 | 150"});
+  tables.put("guild_skin", "id", {"4"});
+  tables.put("guild_skin_buff", "skinID | abilityType | abilityValue", {"4 | 58 | 3", "4 | 60 | 3"});
+  GUILD_SHOP_INFO_BUFF item;
+  item.useItemValue = 150;
+  EXPECT_EQ(guild.GetDonateItemValue(), 150);
+  EXPECT_EQ(guild.GetGuildShopPrice(item), 150);
+  guild._ownerGuildInfo.emplace().equip_skin_id = 4;
+  EXPECT_EQ(guild.GetDonateItemValue(), 146);
+  EXPECT_EQ(guild.GetGuildShopPrice(item), 145);
+}
+
+TEST_F(GuildRules, RewardsGoByRankAndThenByPoints) {
+  tables.put("rankreward_guild", "id | rank_min | rank_max | scoreMin | scoreMax",
+             {"1 | 1 | 1 | 0 | 0", "2 | 2 | 3 | 0 | 0", "3 | -1 | -1 | 500 | 9999", "4 | -1 | -1 | 0 | 499"});
+  for (const auto& [rank, points, id] : {std::tuple{1, 0, 1}, {2, 9000, 2}, {5, 900, 3}, {5, 20, 4}}) {
+    GuildInfo info;
+    info.rank = info.prevRank = rank, info.week_rankpoint = info.prevRankScore = points;
+    ASSERT_TRUE(guild.GetRankRewardGuildInfo(info)) << rank;
+    EXPECT_EQ(guild.GetRankRewardGuildInfo(info)->id, id) << rank;
+    EXPECT_EQ(GuildManager::GetPreWeekGuildRankGrade(info), id) << rank;
+  }
+  EXPECT_FALSE(guild.GetRankRewardGuildInfo({})) << "not ranked";
+}
+
+TEST_F(GuildRules, NewMembersWait) {
+  TimeManager::SetUTCStandard(week);
+  EXPECT_TRUE(guild.whyNoDispatch()) << "without a membership";
+  guild._ownerInfo.emplace().join_time = week - 604'799;
+  EXPECT_EQ(guild.whyNoDispatch().key, "str_dispatch_7day");
+  guild._ownerInfo->join_time = week - 604'800;
+  EXPECT_FALSE(guild.whyNoDispatch());
+}
+
+TEST_F(GuildRules, ANewLevelIsToldOnce) {
+  tables.put("guild_level_setting", "level | exp", {"1 | 0", "2 | 100"});
+  guild._ownerGuildInfo.emplace();
+  EXPECT_FALSE(guild.isGuildLevelUp());
+  guild._ownerGuildInfo->guild_exp = 100;
+  EXPECT_TRUE(guild.isGuildLevelUp());
+  EXPECT_FALSE(guild.isGuildLevelUp());
+}
+
+TEST_F(GuildRules, WhatBelongsToTheWeekOutlastsTheMembership) {
+  guild._ownerGuildInfo.emplace(), guild._ownerInfo.emplace(), guild._guildUserDonateInfo.shopCount = 2;
+  guild._lstGuildUserInfo.emplace_back();
+  guild.Clear();
+  EXPECT_FALSE(guild._ownerGuildInfo || guild._ownerInfo || !guild._lstGuildUserInfo.empty());
+  EXPECT_TRUE(guild._guildSchedule);
+  EXPECT_EQ(guild._guildUserDonateInfo.shopCount, 2);
+}
+
+// --- with the service
+
+using boost::json::array;
+using boost::json::object;
+
+struct GuildRequests : Playing {
+  void answer(const char* path, const object& body) {
+    servers().replace(path, [body](const servers::WebRequest&) { return servers::success(body); });
+  }
+  template <class T>
+  T result(engine::Answer<T> sent) {
+    waitUntil([&] { return sent.done(); });
+    return sent.value();
+  }
+  GuildManager& guild() { return GuildManager::instance(); }
+};
+
+TEST_F(GuildRequests, KeepWhatTheServiceTells) {
+  const auto member = [](int64_t id, int grade) { return object{{"account_seq", id}, {"grade", grade}}; };
+  answer("/guild/GuildUserInfoList", {{"lstGuildUserInfo", array{member(1, 0), member(2, 2), member(3, 1)}}});
+  answer("/guild/GuildUserRankList",
+         {{"lstGuildUserInfo", array{object{{"account_seq", 3}, {"week_rankpoint", 70}}, member(9, 0)}}});
+  EXPECT_TRUE(result(guild().SendGuildUserInfoList()) && result(guild().SendGuildUserRankList()));
+  ASSERT_EQ(guild()._lstGuildUserInfo.size(), 3u);
+  EXPECT_EQ(guild()._lstGuildUserInfo[1].account_seq, 3);
+  EXPECT_EQ(guild()._lstGuildUserInfo[1].week_rankpoint, 70);
+
+  answer("/guild/GuildInfo", {{"guildInfo", array{object(), object()}}});
+  EXPECT_FALSE(result(guild().SendOwnerGuildInfo()));
+  EXPECT_FALSE(guild()._ownerGuildInfo) << "which of the two?";
+
+  // The row's place numbers one key, the emblem's own number the other.
+  answer("/guild/GuildEmblem",
+         {{"info", array{object{{"emblem_activelimittime_2", 77}, {"emblem_charge", 5}}}}});
+  answer("/guild/GuildHistory", {{"lstBoardHistory", array{object{{"type", 4}, {"nickname", "Ann"}}}}});
+  EXPECT_TRUE(result(guild().SendGuildEmblem()) && result(guild().SendGuildHistory()));
+  EXPECT_EQ(guild().emblemEnd(2), 77);
+  EXPECT_FALSE(guild()._lstGuildHistoryInfo.at(0).kickerNickName.empty()) << "the administration";
+
+  const int64_t today = TimeManager::NowDayTime();
+  const auto stamps = [](int64_t day, int count) {
+    return object{{"standard_stamp_time", day}, {"count", count}};
+  };
+  answer("/guild/GuildStampInfo",
+         {{"lstGuildStampInfo", array{stamps(today, 9), stamps(today - 86'400, 4)}}});
+  EXPECT_TRUE(result(guild().SendGuildStampInfo()));
+  EXPECT_EQ(guild()._guildStampInfo->count, 4);
+}
+
+TEST_F(GuildRequests, ANewRoundOfCooperationStartsAtNothing) {
+  holdings().userGuildInfo.guild_point = 60, holdings().userGuildInfo.op_reward.fill(true);
+  const int64_t round = guild()._guildSchedule.value().curOpRankName;
+  answer("/guild/GuildSchedule", {{"curOpRankName", round}});
+  EXPECT_TRUE(result(guild().SendGuildSchedule()));
+  EXPECT_EQ(holdings().userGuildInfo.guild_point, 60);
+  answer("/guild/GuildSchedule", {{"curOpRankName", round + 1}});
+  EXPECT_TRUE(result(guild().SendGuildSchedule()));
+  EXPECT_EQ(holdings().userGuildInfo.guild_point, 0);
+  EXPECT_THAT(holdings().userGuildInfo.op_reward, testing::Each(false));
+}
+
+TEST_F(GuildRequests, FailuresReachWhoWaits) {
+  for (const char* path : {"/guild/GuildOpRankPoint", "/guild/GuildBoardWrite", "/guild/GuildRaidUsePreset"})
+    servers().replace(path, [](const servers::WebRequest&) { return servers::failure(-2150); });
+  EXPECT_EQ(result(guild().SendOwnerGuildCoopInfo()), -1);
+  EXPECT_FALSE(result(guild().SendGuildBoardWrite("Hello")));
+  EXPECT_FALSE(result(guild().SendGuildRaidUsePreset(5, 1)));
+  waitFor("Your rank in the guild does not allow this.");
+  EXPECT_TRUE(servers().heard("/guild/GuildBoardList").empty());
+}
+
+}  // namespace

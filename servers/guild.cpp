@@ -124,6 +124,8 @@ boost::json::object Guild::describe(const GuildMember& member) const {
                                                       {"guildcoin_donate_count", member.coinDonations},
                                                       {"guildcoin_donate_time", member.coinDonationTime}})
     one[key] = value;
+  if (player.kind == AccountKind::other && player.id % 3 != 0)  // most are there just now
+    one["login_time"] = now(servers) - 60;
   return one;
 }
 
@@ -630,7 +632,6 @@ const WebAnswer skins[] = {
          seen.push_back(boost::json::object{{"skin_id", id}});
        return success({{"skinDirectList", seen}});
      }},
-    {"/friend/GetGuildSkinMissionReward", [](const WebRequest&) { return success(); }},
 };
 
 }  // namespace

@@ -52,7 +52,7 @@ class Guild : public HasStates<Guild> {
   std::vector<GuildMember> members;
   std::vector<boost::json::object> board, history;  // the newest first
 
-  int32_t skin = 1;
+  int32_t skin = 0;  // that it wears; the first belongs to everybody
   std::vector<int32_t> skins{1};
   int64_t skinResetTime = 0;
   std::map<int32_t, int64_t> emblemEnds;

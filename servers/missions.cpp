@@ -4,6 +4,7 @@
 
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
+#include "data/records/rows_guild.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -183,6 +184,18 @@ boost::json::array ofItems() {
                with(forGood, {{"days", 3}, {"start_key_mission_seq", 1601}, {"sub", parts}}))};
 }
 
+// Each opens a look of the guild's headquarters.
+boost::json::array ofGuildSkins() {
+  boost::json::array all;
+  for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo)
+    if (skin.id != 0)
+      all.push_back(with(mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                                 3 * skin.id, {ITEM::ITEM_TYPE_CRAFT, 11000, 10 * skin.id},
+                                 "guild_skin_mission_match"),
+                         {{"reward_skin_seq", skin.id}, {"start_time", 0}, {"end_time", always}}));
+  return all;
+}
+
 const WebAnswer lists[] = {
     {"/mission/missions",
      [](const WebRequest& request) {
@@ -193,7 +206,7 @@ const WebAnswer lists[] = {
      }},
     {"/mission/purchase_missions2", [](const WebRequest&) { return success({{"missions", sold()}}); }},
     {"/mission/guild_skin_missions2",
-     [](const WebRequest&) { return success({{"missions", boost::json::array()}}); }},
+     [](const WebRequest&) { return success({{"missions", ofGuildSkins()}}); }},
     {"/mission/membership_missions", [](const WebRequest&) { return json(ofMembers()); }},
     {"/mission/itemMissions", [](const WebRequest&) { return success({{"missions", ofItems()}}); }}};
 
@@ -223,7 +236,7 @@ std::vector<MissionInfo> missionsOf(Player& player) {
       return player.privilege.purchase_mission > 0 && one.mainSeq == player.privilege.purchase_mission;
     return one.mission_type == Type::MT_PURCHASE_MAIN || (one.start_time_ <= now && now < one.end_time_);
   };
-  for (const boost::json::array& list : {common(now), sold(), ofMembers(), ofItems()})
+  for (const boost::json::array& list : {common(now), sold(), ofMembers(), ofItems(), ofGuildSkins()})
     for (const boost::json::value& node : list) {
       MissionInfo one;
       one.ParseJson(node);
@@ -429,6 +442,8 @@ void beginBoughtMissions(Player& player, int32_t group) {
       .mission_type = Type::MT_PURCHASE_MAIN, .mission_seq = group, .begin_time = player.servers.clock.now()};
   player.send(notice);
 }
+
+bool hasTakenReward(Player& player, const MissionPrimaryKey& key) { return progressOf(player, key).rval; }
 
 void giveBettingMission(Player& player, int32_t id) {
   progressOf(player, {Type::MT_MISSIONBETTING, id}) = {.mission_type = Type::MT_MISSIONBETTING,

@@ -1,8 +1,13 @@
 #include "guild/guild_texts.h"
 
 #include "app/guild_manager.h"
+#include "core/mlog.h"
 #include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 
 std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) {
   const GuildManager& guild = GuildManager::instance();
@@ -10,6 +15,82 @@ std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) {
       isOwnerGuild ? guild.IsJoinThisWeekRank(info) : guild.IsJoinThisWeekRankOtherGuild(info);
   return joined ? MoneyTexts::GetStringFromMoney(info.week_rankpoint)
                 : StringManager::Instance().GetString("GUILD_RANK_NO_JOIN");
+}
+
+std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
+  using Type = GuildHistoryInfo::GUILD_HISTORY_TYPE;
+  const DataManager& tables = DataManager::get();
+  const auto emblem = [&] {
+    const auto* row = data::firstWhere(tables._guildEmblemList, [&](const GUILD_EMBLEM_INFO& one) {
+      return one.emblemID == event.emblemID;
+    });
+    return row ? text::of(row->nameStringIndex) : std::string();
+  };
+  const auto skin = [&] {
+    const auto* row = tables._dicGuildSkinInfo.find(event.skinID);
+    return row ? text::of(row->skinName) : std::string();
+  };
+  switch (event.type) {
+    case Type::GUILD_HISTORY_CREATE:
+      return text::of("GUILD_HISTORY_GUILD_CREATE", event.nickname, event.guildname);
+    case Type::GUILD_HISTORY_JOIN:
+      return text::of("GUILD_HISTORY_MEMBER_JOIN", event.nickname);
+    case Type::GUILD_HISTORY_LEAVE:
+      return text::of("GUILD_HISTORY_MEMBER_LEAVE", event.nickname);
+    case Type::GUILD_HISTORY_BANISH:
+      return text::of("GUILD_HISTORY_MEMBER_BANISH", event.kickerNickName, event.nickname);
+    case Type::GUILD_HISTORY_ADMIN_UP:
+      return text::of("GUILD_HISTORY_MEMBER_GRADE_ADMIN_UP", event.nickname);
+    case Type::GUILD_HISTORY_ADMIN_DOWN:
+      return text::of("GUILD_HISTORY_MEMBER_GRADE_ADMIN_DOWN", event.nickname);
+    case Type::GUILD_HISTORY_MASTER_CHANGE:
+      return text::of("GUILD_HISTORY_MEMBER_MASTER_CHANGE", event.nickname);
+    case Type::GUILD_HISTORY_CHANGE_ABOUT:
+      return text::of("GUILD_HISTORY_CHANGE_ABOUT", event.nickname);
+    case Type::GUILD_HISTORY_CHANGE_NOTICE:
+      return text::of("GUILD_HISTORY_CHANGE_NOTICE", event.nickname);
+    case Type::GUILD_HISTORY_CHANGE_FLAG:
+      return text::of("GUILD_HISTORY_CHANGE_FLAG", event.nickname);
+    case Type::GUILD_HISTORY_GUILD_BATTLE_WIN:
+      return text::of("GUILD_HISTORY_GUILD_BATTLE_WIN2", event.nickname,
+                      MoneyTexts::GetStringFromMoney(event.vey));
+    case Type::GUILD_HISTORY_SHOP_LEVEL_UP:
+      return text::of("GUILD_HISTORY_SHOP_LEVEL_UP", event.shopLevel);
+    case Type::GUILD_HISTORY_EMBLEM_LEVEL_UP:
+      return emblem().empty() ? "" : text::of("GUILD_HISTORY_EMBLEM_LEVEL_UP", emblem(), event.emblemLevel);
+    case Type::GUILD_HISTORY_EMBLEM_ACTIVE:
+      return emblem().empty() ? "" : text::of("GUILD_HISTORY_EMBLEM_ACTIVE", emblem());
+    case Type::GUILD_HISTORY_MASTER_DELEGATION:
+      return text::of("GUILD_HISTORY_MASTER_DELEGATION", event.nickname);
+    case Type::GUILD_HISTORY_STAMP_LEVEL_UP:
+      return {};
+    case Type::GUILD_HISTORY_GUILD_LEVEL_UP:
+      return text::of("GUILD_HISTORY_GUILD_LEVEL_UP", event.guildLevel);
+    case Type::GUILD_HISTORY_MERCENARY_IN:
+      return text::of("GUILD_HISTORY_MERCENARY_JOIN", event.mercenaryName);
+    case Type::GUILD_HISTORY_MERCENARY_OUT:
+      return text::of("GUILD_HISTORY_MERCENARY_OUT", event.mercenaryName);
+    case Type::GUILD_HISTORY_CHANGE_GUILDNAME:
+      return text::of("GUILD_HISTORY_CHANGE_GUILDNAME", event.guildname);
+    case Type::GUILD_HISTORY_CHANGE_GUILD_SKIN:
+      return text::of("GUILD_HISTORY_CHANGE_GUILD_SKIN", event.nickname, skin());
+    case Type::GUILD_HISTORY_FIXED_GUILD_SKIN:
+      return text::of("GUILD_HISTORY_FIXED_GUILD_SKIN", skin());
+    case Type::GUILD_HISTORY_GUILD_DONATION:
+      return text::of("GUILD_HISTORY_GUILD_DONATION", event.nickname,
+                      MoneyTexts::GetStringFromMoney(event.vey));
+    case Type::GUILD_HISTORY_DISPATCH_SEND: {
+      const auto* row = tables.GetDispatchScheduleInfo(event.emblemID);
+      if (!row) return {};
+      const auto clock = [](int64_t second) {
+        return StringManager::Instance().TimeToStrHM(second % TimeManager::DAY_SEC);
+      };
+      return text::of("GUILD_HISTORY_DISPATCH_SEND", clock(row->startTime), clock(row->endTime));
+    }
+    default:
+      MLog::LogCritical("invalid guild history type: " + std::to_string(event.type));
+      return {};
+  }
 }
 
 std::string GetGuildRemainTime(bool useColor) {

@@ -55,7 +55,7 @@ const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
   if (isFrom(Line::guildChat, reply)) guild().On_HC_GUILD_LOGIN();
 }};
 const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
-  if (isFrom(Line::guildChat, line)) GuildChatManager::On_HC_GUILD_CHAT(line);
+  if (isFrom(Line::guildChat, line)) guild().On_HC_GUILD_CHAT(line);
 }};
 // Nobody is told of these two.
 const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
@@ -64,10 +64,10 @@ const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
   if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_BANISH(news);
 }};
 const Store memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
-  if (isFrom(Line::guildChat, news)) GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(news);
+  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_LOGIN(news);
 }};
 const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
-  if (isFrom(Line::guildChat, news)) GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
 }};
 
 }  // namespace

@@ -28,11 +28,6 @@ void tell(std::string line) {
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
 }
 
-// The guild's headquarters show it as well.
-void tellHeadquarters() {
-  if (isIn(SCENE::SCENE_GUILD_AGIT)) engine::notBuilt("GuildAgitSceneMessage.GuildChatReceiver");
-}
-
 void UpdateHudGuildChat(const std::string& line, const P_HC_GUILD_CHAT& said) {
   if (!options::guildChatAlarm) return;
   if (!isIn(SCENE::SCENE_GAME))
@@ -116,12 +111,12 @@ void GuildChatManager::SendGuildChat(std::string_view text) {
   limit_.spend();
 }
 
-void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said) {
+void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {
   if (isIn(SCENE::SCENE_LOGIN)) return;
-  const std::string line = MakeChatString(said.chatData.c_str(), said.nickName, said.vipGrade, said.sex);
+  const std::string line = MakeChatString(chat.chatData.c_str(), chat.nickName, chat.vipGrade, chat.sex);
   tell(line);
-  UpdateHudGuildChat(line, said);
-  tellHeadquarters();
+  UpdateHudGuildChat(line, chat);
+  said(chat);
 }
 
 // --- news of the members
@@ -133,20 +128,21 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICA
   if (told.accountSeq != GameGlobal::Instance().account_Seq) return;
   DisconnetServer();
   GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+  wasBanished();
 }
 
-void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) {
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const {
   if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
   const std::string line = text::of("GUILD_CHAT_LOGIN", plainText(told.nickName));
   tell(line);
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddMegaPhone(line);
   if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
-  tellHeadquarters();
+  cameOnline(told.accountSeq);
 }
 
-void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) {
+void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const {
   const std::string line = text::of("GUILD_CHAT_LOGOUT", plainText(told.nickName));
   tell(line);
   if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
-  tellHeadquarters();
+  wentOffline(told.accountSeq);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "engine/event.h"
 #include "society/chat/chat_connection.h"
 
 struct P_HC_GUILD_CHAT;
@@ -24,10 +25,15 @@ class GuildChatManager final : public ChatConnection {
   void On_HC_GUILD_LOGIN() const;
   void On_HC_JOIN_ROOM();
   void On_HC_LEAVE_ROOM();
-  static void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said);
+  void On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& said) const;
   void On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told);
-  static void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told);
-  static void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told);
+  void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const;
+  void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const;
+
+  // The guild's headquarters show these as well; members are told by their accounts.
+  engine::Event<P_HC_GUILD_CHAT> said;
+  engine::Event<int64_t> cameOnline, wentOffline;
+  engine::Event<> wasBanished;  // the player
 
  private:
   web::Sent<ReceiveGetChatServerInfo> request() const override;

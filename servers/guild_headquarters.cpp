@@ -1,0 +1,137 @@
+// What is decided about a guild in its headquarters: donations, looks, its name, and who has to leave.
+#include "data/records/define.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_shop.h"
+#include "servers/guild.h"
+#include "servers/mailbox.h"
+#include "servers/missions.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using Error = PACKET_ERROR_CODE;
+using History = GuildHistoryInfo::GUILD_HISTORY_TYPE;
+
+constexpr int64_t day = 24 * 3600;
+
+const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
+  constexpr int32_t coinDonation = 1;
+  const DataManager& tables = DataManager::get();
+  const auto* terms = data::firstWhere(
+      tables._guildCommonRewardList, [](const GUILD_COMMON_REWARD& row) { return row.type == coinDonation; });
+  Guild* const guild = guilds(player.servers).of(player);
+  GuildMember* const member = guild ? guild->member(player.id) : nullptr;
+  if (!member || !terms) return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
+  const int64_t now = player.servers.clock.now();
+  if (std::exchange(member->coinDonationTime, now) / day != now / day) member->coinDonations = 0;
+  constexpr int32_t cheaperDonations = 58;
+  const int64_t saved = std::max(tables.GetGuildSkinAbilityValue(guild->skin, cheaperDonations), 0);
+  const int64_t price = terms->donate_ItemValue - terms->donate_ItemValue * saved / 100;
+  if (member->coinDonations >= tables._globalDataList[GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT].value ||
+      !pay(player, terms->donate_ItemType, price, terms->donate_ItemID))
+    return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
+  ++member->coinDonations;
+  guild->exp += terms->exp, member->donatePoint += terms->guildPoint;
+  guild->tell(History::GUILD_HISTORY_GUILD_DONATION, &player, {{"vey", price}});
+  P_GC_DONATE_GUILD_COIN reply;
+  reply.guildExp = guild->exp, reply.donate_Point = member->donatePoint;
+  reply.donate_Count = member->coinDonations;
+  reply.userItemOther = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
+  reply.rewardMailInfo = mail(player, terms->rewardItem);
+  player.send(reply);
+}};
+
+// --- looks
+
+const Answer openSkin{[](Player& player, const P_CG_LIBERATION_GUILD_SKIN& request) {
+  const auto skin = static_cast<int32_t>(request.missionSeq);  // missions bear the numbers of their skins
+  Guild* const guild = guilds(player.servers).of(player);
+  const bool isDone = DataManager::get()._dicGuildSkinInfo.find(skin) &&
+                      hasTakenReward(player, {Define::USER_MISSION_TYPE::MT_GUILD_SKIN, request.missionSeq});
+  if (!guild || !isDone || std::ranges::count(guild->skins, skin) > 0)
+    return player.refuse(Error::ERROR_CHANGE_GUILD_SKIN);
+  guild->skins.push_back(skin);
+  guild->tell(History::GUILD_HISTORY_FIXED_GUILD_SKIN, &player, {{"skinID", skin}});
+  P_GC_LIBERATION_GUILD_SKIN reply;
+  reply.missionSeq = request.missionSeq;
+  player.send(reply);
+}};
+
+const WebAnswer skinRewards{
+    "/friend/GetGuildSkinMissionReward", [](const WebRequest& request) {
+      boost::json::array taken;
+      for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo)
+        if (hasTakenReward(request.player("userKey"), {Define::USER_MISSION_TYPE::MT_GUILD_SKIN, skin.id}))
+          taken.push_back(boost::json::object{{"mission_seq", skin.id}});
+      return success({{"guildSkinMissionRewardList", taken}});
+    }};
+
+const Answer wearSkin{[](Player& player, const P_CG_CHANGE_GUILD_SKIN& request) {
+  Guild* const guild = guilds(player.servers).of(player);
+  const int64_t now = player.servers.clock.now();
+  if (!guild || !guild->member(player.id)->leads() || guild->skinResetTime > now ||
+      (request.skinID != 0 && std::ranges::count(guild->skins, request.skinID) == 0))
+    return player.refuse(Error::ERROR_CHANGE_GUILD_SKIN);
+  guild->skin = request.skinID;
+  guild->skinResetTime =
+      now + DataManager::get()._globalDataList[GLOBAL_DATA::GUILD_SKIN_CHANGE_LIMIT_SEC].value;
+  guild->tell(History::GUILD_HISTORY_CHANGE_GUILD_SKIN, &player, {{"skinID", request.skinID}});
+  P_GC_CHANGE_GUILD_SKIN reply;
+  reply.skinID = guild->skin, reply.resetTime = guild->skinResetTime;
+  player.send(reply);
+}};
+
+// --- its name and its members
+
+const Answer rename{[](Player& player, const P_CG_CHANGE_GUILDNAME& request) {
+  Guilds& all = guilds(player.servers);
+  Guild* const guild = all.of(player);
+  const std::string name = request.guildName.str();
+  const REWARD_ITEM_INFO& price = DataManager::get()._guildCreateInfo->rewardItemInfo;
+  const bool isTaken = std::ranges::any_of(all.all(), [&](const auto& one) { return one->name == name; });
+  if (name.empty() || isTaken) return player.refuse(Error::ERROR_CHECK_NICKNAME_FILTER);
+  if (!guild || !guild->member(player.id)->isMaster() ||
+      !pay(player, price.reward_ItemType, price.reward_iteminfo_value))
+    return player.refuse(Error::ERROR_BUY_CHANGE_NICKNAME);
+  guild->name = name;
+  for (const GuildMember& one : guild->members)
+    player.servers.find(one.accountSeq)->userInfo.guildName = name;
+  guild->tell(History::GUILD_HISTORY_CHANGE_GUILDNAME, &player);
+  P_GC_CHANGE_GUILDNAME reply;
+  reply.nickName = name, reply.userWalletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer banish{[](Player& player, const P_CG_BANISH_GUILD& request) {
+  Guilds& all = guilds(player.servers);
+  Guild* const guild = all.of(player);
+  const GuildMember* const target = guild ? guild->member(request.targetSeq) : nullptr;
+  if (!target || !guild->member(player.id)->leads() || target->grade != GuildMember::Grade::GUILD_USER_USER)
+    return player.refuse(Error::ERROR_BANISH_GUILD);
+  all.banish(*guild, *player.servers.find(request.targetSeq), player);
+  P_GC_BANISH_GUILD reply;
+  reply.guildSeq = guild->seq, reply.targetSeq = request.targetSeq;
+  player.send(reply);
+}};
+
+const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& request) {
+  Guild* const guild = guilds(player.servers).of(player);
+  GuildMember* const member = guild ? guild->member(player.id) : nullptr;
+  const std::string week = request.week_rankname.str();
+  if (!member || member->week != week || member->rewardedWeek == week)
+    return player.refuse(Error::ERROR_USE_RANK_REWARD_GUILD);
+  member->rewardedWeek = week;
+  P_GC_USE_RANK_REWARD_GUILD reply;
+  const auto& rows = DataManager::get()._rankRewardGuildInfoList;
+  if (!rows.empty())
+    for (size_t i = 0; i < reply.userMailInfo_rank.size(); ++i)
+      if (rows[0].rewardItemInfo[i].reward_ItemType > 0)
+        reply.userMailInfo_rank[i] = mail(player, rows[0].rewardItemInfo[i]);
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,42 @@
+#include "guild/headquarters/agit_block.h"
+
+#include "guild/shared/raid_best_guilds.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_agit_block> registered{"ITEM_agit_block", "ITEM_AGIT_BLOCK"};
+
+}  // namespace
+
+void ITEM_agit_block::Initialize() {
+  for (const auto* part : {&_bubble, &_goActiveRaid, &_goBestRaid}) (*part)->setActive(false);
+  SetName("");
+}
+
+void ITEM_agit_block::SetName(std::string_view name, bool isMe, bool isBoss) {
+  constexpr engine::Color white{1, 1, 1, 1};
+  _lblName->object().setActive(!name.empty());
+  _lblName->setText(name);
+  _lblName->setColor(isMe ? engine::Color::hex(0x2EFE2EFF) : isBoss ? engine::Color::hex(0xFFC93CFF) : white);
+}
+
+void ITEM_agit_block::ShowBubble(std::string_view msg) {
+  _bubble->getOrAdd<ITEM_agit_bubble>().ShowBubble(msg);
+}
+
+engine::Routine ITEM_agit_block::ShowBestRaid(int32_t season) {
+  const auto reply = co_await WebNetworkMgr::SendGuildRaidBestList(season, false);
+  if (!reply) co_return;
+  std::array<std::string, 3> names;
+  bool hasAny = false;
+  for (const auto& guild : reply->_bestInfo) {
+    if (!guild) continue;
+    hasAny = true;
+    if (guild->_guildRank >= 1 && guild->_guildRank <= 3) names[guild->_guildRank - 1] = guild->_guildName;
+  }
+  if (!hasAny) co_return;
+  _goBestRaid->setActive(true);
+  best_->setText(text::of("agit_boss_ranking", names[0], names[1], names[2]));
+}

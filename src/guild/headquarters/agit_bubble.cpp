@@ -1,0 +1,75 @@
+#include "guild/headquarters/agit_bubble.h"
+
+#include "core/single_routines.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/events.h"
+
+namespace {
+
+const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_BUBBLE"};
+
+// A thing of the headquarters that says something when it is tapped, and something special to who taps it
+// often.
+class TouchBubble : public widget::Receiver {
+ public:
+  std::vector<std::string> _strIndexes, _strSpecialIndexes;  // string keys
+  int _touchCountToPlaySpecial = 10;
+  float _specialBlockTime = 1;  // seconds after the special one in which nothing is said
+  engine::Vec2 _pos;            // of the bubble
+
+  void onClick() override;
+  void enabled() override {
+    if (_goBubble) _goBubble->setActive(false);
+  }
+  void fields(engine::FieldVisitor& f) override {
+    f("_strIndexes", _strIndexes), f("_strSpecialIndexes", _strSpecialIndexes);
+    f("_touchCountToPlaySpecial", _touchCountToPlaySpecial), f("_specialBlockTime", _specialBlockTime);
+    f("_pos", _pos);
+  }
+
+ private:
+  engine::Routine blockTouches() {
+    isBlocked_ = true;
+    co_await engine::realSeconds(_specialBlockTime);
+    isBlocked_ = false;
+  }
+  void say(const std::vector<std::string>& keys);
+
+  engine::Ref<engine::Object> _goBubble;
+  int _touchCount = 0;
+  bool isBlocked_ = false;
+};
+const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
+
+void TouchBubble::onClick() {
+  if (_strIndexes.empty() || isBlocked_) return;
+  if (++_touchCount < _touchCountToPlaySpecial) return say(_strIndexes);
+  _touchCount = 0;
+  say(_strSpecialIndexes);
+  start(blockTouches());
+}
+
+void TouchBubble::say(const std::vector<std::string>& keys) {
+  if (keys.empty()) return;
+  if (!_goBubble) _goBubble = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
+  if (!_goBubble) return;
+  _goBubble->setPosition({_pos.x, _pos.y, 0});
+  _goBubble->getOrAdd<ITEM_agit_bubble>().ShowBubble(
+      text::of(keys[engine::random::range(0, static_cast<int>(keys.size()))]));
+}
+
+}  // namespace
+
+void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
+  object().setActive(false), object().setActive(true);  // its clip begins anew
+  _lbl->setText(msg);
+  util::StartSingleRoutine(*this, "Co_ShowBubble", Co_ShowBubble());
+}
+
+engine::Routine ITEM_agit_bubble::Co_ShowBubble() {
+  co_await engine::seconds(2);
+  object().setActive(false);
+}

@@ -1,0 +1,15 @@
+// A speech bubble: it shows a text for two seconds.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+
+// Template "Prefab/GUI/Guild/ITEM_AGIT_BUBBLE".
+class ITEM_agit_bubble : public engine::Component {
+ public:
+  void ShowBubble(std::string_view msg);  // in place of the text before
+
+ private:
+  engine::Routine Co_ShowBubble();
+  Bound<widget::Label> _lbl{this, "txt"};
+};

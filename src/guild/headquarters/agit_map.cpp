@@ -1,0 +1,400 @@
+#include "guild/headquarters/agit_map.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "app/tickets.h"
+#include "core/mlog.h"
+#include "core/object_trees.h"
+#include "core/saved.h"
+#include "core/single_routines.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "guild/shared/guild_requests.h"
+#include "rules/refusal.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/template_class.h"
+#include "ui/titled_question.h"
+#include "ui/user_info_arg.h"
+#include "widgets/listener.h"
+#include "widgets/panel.h"
+#include "widgets/root.h"
+
+namespace {
+
+using TYPE = Block_AgitPlayer::TYPE;
+using STATE = AgitPlayer::STATE;
+
+const engine::ComponentClass<AgitMap> map{"AgitMap"};
+const engine::ComponentClass<Block_AgitPlayer> block{"Block_AgitPlayer"};
+const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
+
+GuildManager& guild() { return GuildManager::instance(); }
+const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
+int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
+
+// --- the raid's boss was tapped
+
+void buyTicket() {
+  const auto& most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT];
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::TITLE_OKCANCEL,
+       .taskName = text::of("raid_ticket_2"),
+       .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most.value),
+       .arg = TitledQuestion::BUY_RAID_TICKET,
+       .okAction = [] { NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET(); }});
+}
+
+void enterRaid(int32_t bossId) {
+  if (tickets().UserGuildRaidInfo.ticketCnt < 1) return buyTicket();
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = bossId});
+}
+
+Refusal whyNoRaid() {
+  if (!GuildManager::IsGuildRaidTime()) return Refusal::dialog("NONE_GUILD_RAID_TIME");
+  if (!guild()._ownerInfo) return Refusal::dialog("NONE_GUILD");
+  return guild().whyNoActivity() ? Refusal::toast("non_guildraid_1day") : Refusal();
+}
+
+void pressBoss(int32_t id) {
+  if (id == raid().id) {
+    if (refused(whyNoRaid())) return;
+    PopupManager::ShowPopupEx({.popupType = PopupType::TITLE_OKCANCEL,
+                               .arg = TitledQuestion::USE_RAID_TICKET,
+                               .okAction = [id] { enterRaid(id); }});
+  } else if (id == raid().prevBossID) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_BEST_GUILD_INFO, .arg = id});
+  }
+}
+
+}  // namespace
+
+// --- a place
+
+void Block_AgitPlayer::Initialize(AgitMap& owner) {
+  for (const auto& touched : {_goColliderBlock.get(), _goColliderCharacter.get()}) {
+    if (!touched) continue;
+    widget::Listener& listener = widget::Listener::of(*touched);
+    listener.press.set([this, map = &owner](auto&, bool down) { map->OnPressBlock(*this, down); }, &owner);
+    listener.dragStart.set([map = &owner](auto&) { map->OnDragStartBlock(); }, &owner);
+    listener.drag.set([map = &owner](auto&, engine::Vec2 pixels) { map->OnTouchDrag(pixels); }, &owner);
+  }
+  SetHighlight(false), SetColliderBlockActive(false), SetColliderCharacterActive(false);
+}
+
+int Block_AgitPlayer::rank() const {
+  return _type >= TYPE::RANKER_1 && _type <= TYPE::RANKER_3 ? static_cast<int>(_type) : 0;
+}
+
+// --- the map
+
+engine::Ref<AgitMap> AgitMap::Create(engine::Object& parent, std::string_view path) {
+  const auto made = engine::assets::instantiate(path, &parent);
+  return made ? &made->getOrAdd<AgitMap>() : nullptr;
+}
+
+void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
+  rankOf_ = std::move(rankOf);
+  if (_camSize > 0) pivots_->setScale({1 / _camSize, 1 / _camSize, 1});
+  pivots_->setPosition({0, -70, 0});  // the house, below the screen's title
+  widget::Listener::of(ground_->object())
+      .drag.set([this](auto&, engine::Vec2 pixels) { OnTouchDrag(pixels); }, this);
+  for (const auto& block : _pivotMap->allInChildren<Block_AgitPlayer>(true)) {
+    block->Initialize(*this);
+    if (const auto sign = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BLOCK", &*_pivotUI)) {
+      sign->setWorldPosition(block->object().worldPosition());
+      block->_ui = sign->getOrAdd<ITEM_agit_block>();
+      block->_ui->Initialize();
+    }
+    _lstBlock.push_back(block);
+  }
+  for (size_t left = _lstBlock.size(); left > 1; --left)
+    std::swap(_lstBlock[left - 1], _lstBlock[engine::random::range(0, static_cast<int>(left))]);
+  std::ranges::stable_partition(_lstBlock, [](const auto& block) {  // those that are seen at once
+    return block->object().position().y > -220;
+  });
+  if (!IsValidMap()) MLog::LogError("Invalid Agit Map");
+}
+
+bool AgitMap::IsValidMap() const {
+  return std::ranges::all_of(std::array{TYPE::RANKER_1, TYPE::RANKER_2, TYPE::RANKER_3}, [&](TYPE type) {
+    return std::ranges::count_if(_lstBlock, [&](const auto& block) { return block->_type == type; }) <= 1;
+  });
+}
+
+// The picture follows the finger, and never ends inside the screen.
+void AgitMap::OnTouchDrag(engine::Vec2 pixels) {
+  const auto root = widget::Root::of(object());
+  const float view = root ? root->size().y : 720;
+  const float most = std::max(0.f, (ground_->height() / _camSize - view) / 2);
+  engine::Vec3 place = pivots_->position();
+  place.y = std::clamp(place.y + pixels.y / widget::Root::pixelsPerUnit(), -most, most);
+  pivots_->setPosition(place);
+}
+
+void AgitMap::setLayerBehind(int layer) {
+  int depth = -100 - 20 * layer;
+  for (const auto& panel : object().allInChildren<widget::Panel>(true)) panel->setDepth(depth++);
+}
+
+// --- who is there
+
+engine::Routine AgitMap::fill() {
+  for (const auto& place : _pivotMap->allInChildren<Block_AgitObject>(true))
+    util::DestroyChildrenDetached(place->object());
+  LoadDummyPlayers();
+  co_await engine::nextFrame();
+  co_await Co_LoadPlayers();
+}
+
+void AgitMap::LoadDummyPlayers() {
+  ClearPlayers();
+  const auto add = [this](const auto&... what) {
+    AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+    made.Initialize(what...);
+    _lstAgitPlayer.emplace_back(made);
+  };
+  for (const GuildUserInfo& member : guild()._lstGuildUserInfo)
+    if (GuildManager::IsOn(member)) add(member);
+  if (GuildManager::IsGuildRaidTime()) {
+    const DataManager& tables = DataManager::get();
+    if (const auto* boss = tables.GetGuildRaidBossInfo(raid().id)) add(*boss, false);
+    const auto* before = raid().prevBossID > 0 ? tables.GetGuildRaidBossInfo(raid().prevBossID) : nullptr;
+    if (before) add(*before, true);
+  }
+  RefreshPlayerPositions();
+  RefreshCharacterColliders();
+}
+
+AgitPlayer* AgitMap::GetAgitPlayer(int64_t accountSeq) const {
+  for (const auto& player : _lstAgitPlayer)
+    if (player && player->is(accountSeq)) return player.get();
+  return nullptr;
+}
+
+AgitPlayer* AgitMap::arrive(const GuildUserInfo& member) {
+  if (!GetAgitPlayer(member.account_seq)) {
+    AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+    made.Initialize(member);
+    _lstAgitPlayer.emplace_back(made);
+  }
+  AgitPlayer* const player = GetAgitPlayer(member.account_seq);
+  LoadPlayer(*player);
+  RefreshPlayerPositions();
+  RefreshCharacterColliders();
+  return player;
+}
+
+int AgitMap::GetMaxLoadedPlayerCount() {
+  constexpr int unlimited = 100;
+  const DataManager& tables = DataManager::get();
+  switch (Saved<int32_t>{StoredSettingKeys::GRAPHIC_HIGH, -1}.get()) {
+    case -1:
+      return tables.GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_LOW);
+    case 0:
+      return tables.GetUiDefineValue(UIDefine::AGIT_MAX_PLAYER_MID);
+    default:
+      return unlimited;
+  }
+}
+
+int AgitMap::GetLoadedPlayerCount() const {
+  return static_cast<int>(std::ranges::count_if(
+      _lstAgitPlayer, [](const auto& player) { return player && player->_state != STATE::DUMMY; }));
+}
+
+void AgitMap::LoadPlayer(AgitPlayer& player) const {
+  if (player._state == STATE::DUMMY && GetLoadedPlayerCount() < GetMaxLoadedPlayerCount()) player.LoadModel();
+}
+
+// The player and the week's best come first, whatever the limit; the bosses last.
+engine::Routine AgitMap::Co_LoadPlayers() {
+  if (AgitPlayer* own = GetAgitPlayer(ownKey())) LoadPlayer(*own);
+  const auto all = _lstAgitPlayer;
+  for (const auto& player : all)
+    if (player && player->_state == STATE::DUMMY && rankOf(*player) > 0) {
+      player->LoadModel();
+      co_await engine::nextFrame();
+    }
+  for (const auto& player : all) {
+    if (GetLoadedPlayerCount() >= GetMaxLoadedPlayerCount()) break;
+    if (!player || player->_state != STATE::DUMMY) continue;
+    player->LoadModel();
+    co_await engine::nextFrame();
+  }
+  for (const auto& boss : all) {
+    if (!boss || boss->_state != STATE::RAID || raid().season <= 0) continue;
+    if (const auto* place = blockOf(*boss); place && place->_ui) {
+      if (boss->_raidBossInfo->id == raid().id) place->_ui->ShowActiveRaid();
+      if (boss->_raidBossInfo->id == raid().prevBossID)
+        place->_ui->start(place->_ui->ShowBestRaid(raid().season - 1));
+    }
+    boss->LoadModel();
+    co_await engine::nextFrame();
+  }
+}
+
+void AgitMap::ClearPlayers() {
+  endMove();
+  for (const auto& player : std::exchange(_lstAgitPlayer, {}))
+    if (player) remove(*player);
+}
+
+void AgitMap::ClearPlayer(int64_t accountSeq) {
+  AgitPlayer* const player = GetAgitPlayer(accountSeq);
+  if (!player) return;
+  if (_clickedPlayer.get() == player) endMove();
+  std::erase_if(_lstAgitPlayer, [&](const auto& one) { return one.get() == player; });
+  _dicSavedUserPos.erase(accountSeq);
+  remove(*player);
+  RefreshCharacterColliders();
+}
+
+void AgitMap::remove(AgitPlayer& player) {
+  takeAway(player);
+  player.object().destroyNow();
+}
+
+// --- where they stand
+
+int AgitMap::rankOf(const AgitPlayer& player) const {
+  return player.isMember() && rankOf_ ? rankOf_(player._guildUserInfo->account_seq) : 0;
+}
+
+Block_AgitPlayer* AgitMap::GetBlock(TYPE type) const {
+  const auto found = std::ranges::find_if(_lstBlock, [&](const auto& block) { return block->_type == type; });
+  return found == _lstBlock.end() ? nullptr : found->get();
+}
+
+Block_AgitPlayer* AgitMap::GetEmptyBlock() const {
+  const auto found = std::ranges::find_if(
+      _lstBlock, [](const auto& block) { return block->_type == TYPE::NORMAL && !block->player; });
+  return found == _lstBlock.end() ? nullptr : found->get();
+}
+
+Block_AgitPlayer* AgitMap::blockOf(const AgitPlayer& player) const {
+  const auto found =
+      std::ranges::find_if(_lstBlock, [&](const auto& block) { return block->player.get() == &player; });
+  return found == _lstBlock.end() ? nullptr : found->get();
+}
+
+Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
+  const AgitPlayer* player = GetAgitPlayer(accountSeq);
+  return player ? blockOf(*player) : nullptr;
+}
+
+// The place that somebody has a right to, or had before.
+Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
+  if (player._raidBossInfo) return GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT);
+  if (const int rank = rankOf(player); rank > 0) return GetBlock(static_cast<TYPE>(rank));
+  if (Block_AgitPlayer* here = blockOf(player); here && here->rank() == 0) return here;
+  const auto saved = _dicSavedUserPos.find(player._guildUserInfo->account_seq);
+  const bool isFree = saved != _dicSavedUserPos.end() && saved->second &&
+                      saved->second->_type == TYPE::NORMAL && !saved->second->player;
+  return isFree ? saved->second.get() : nullptr;
+}
+
+// Rankers first: whoever stands on their place has to look for another one.
+void AgitMap::RefreshPlayerPositions() {
+  auto order = _lstAgitPlayer;
+  std::ranges::stable_partition(order, [&](const auto& player) { return rankOf(*player) > 0; });
+  for (const auto& player : order) {
+    Block_AgitPlayer* block = ownBlock(*player);
+    if (!block) block = GetEmptyBlock();
+    if (block) put(*player, *block);
+  }
+}
+
+void AgitMap::takeAway(const AgitPlayer& player) const {
+  Block_AgitPlayer* const block = blockOf(player);
+  if (!block) return;
+  block->player = nullptr;
+  if (block->_ui) block->_ui->SetName("");
+}
+
+void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
+  takeAway(player);
+  block.player = player;
+  const engine::Vec3 place = block.object().worldPosition();
+  player.object().setWorldPosition(place);
+  player.putBefore(player.object().position().y);
+  if (player.isMember()) _dicSavedUserPos[player._guildUserInfo->account_seq] = block;
+  if (!block._ui) return;
+  if (player.isMember())
+    block._ui->SetName(player._guildUserInfo->nickname, player.is(ownKey()));
+  else
+    block._ui->SetName(text::of(player._raidBossInfo->bossName), false, true);
+}
+
+// --- touches
+
+void AgitMap::RefreshCharacterColliders() const {
+  for (const auto& block : _lstBlock) block->SetColliderCharacterActive(block->player.alive());
+}
+
+void AgitMap::SetMoveReadyState(bool flag) const {
+  for (const auto& block : _lstBlock) {
+    const bool isGoal = flag && CanMoveToBlock(_clickedPlayer.get(), *block);
+    block->SetHighlight(isGoal), block->SetColliderBlockActive(isGoal);
+    block->SetColliderCharacterActive(!flag && block->player);
+  }
+}
+
+bool AgitMap::CanMoveToBlock(const AgitPlayer* player, const Block_AgitPlayer& block) const {
+  return player && !block.player && (block.rank() == 0 || block.rank() == rankOf(*player));
+}
+
+void AgitMap::endMove() {
+  util::StopSingleRoutine(*this, "Co_ProcessMoveState");
+  _moveState = MOVE_STATE::NONE;
+  _clickedPlayer = nullptr;
+  SetMoveReadyState(false);
+  movesPlayer(false);
+}
+
+void AgitMap::OnPressBlock(Block_AgitPlayer& block, bool pressed) {
+  const engine::Ref<AgitPlayer> player = block.player;
+  if (pressed) {
+    if (_moveState != MOVE_STATE::NONE || !player) return;
+    _moveState = MOVE_STATE::PRESS_CHARACTER;
+    if (player->isMember())
+      util::StartSingleRoutine(*this, "Co_ProcessMoveState", Co_ProcessMoveState(player));
+  } else if (_moveState == MOVE_STATE::PRESS_CHARACTER && player) {
+    endMove();
+    if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id);
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player->_guildUserInfo->account_seq}});
+  } else if (_moveState == MOVE_STATE::MOVE && !player) {
+    start(Co_MovePlayer(_clickedPlayer, block));
+    endMove();
+  }
+}
+
+void AgitMap::OnDragStartBlock() {
+  if (_moveState != MOVE_STATE::MOVE) endMove();
+}
+
+engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
+  co_await engine::seconds(0.3);
+  if (!player) co_return;
+  _clickedPlayer = player;
+  _moveState = MOVE_STATE::MOVE;
+  SetMoveReadyState(true);
+  movesPlayer(true);
+}
+
+engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block) {
+  if (_isOnDirection || !block || !CanMoveToBlock(player.get(), *block)) co_return;
+  _isOnDirection = true;
+  put(*player, *block);
+  RefreshCharacterColliders();
+  co_await player->Co_PlayAni("warp_close");
+  _isOnDirection = false;
+}

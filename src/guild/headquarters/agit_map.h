@@ -1,0 +1,107 @@
+// The guild's home: a picture higher than the screen, with places on which its members stand who are online.
+// The week's three best have places of their own, and so have the bosses of the raid.
+//
+// A tap on somebody shows their profile. Who is held for a moment is picked up, and goes to the free place
+// that is tapped next. Nobody else sees that.
+#pragma once
+
+#include <map>
+
+#include "engine/event.h"
+#include "guild/headquarters/agit_block.h"
+#include "guild/headquarters/agit_player.h"
+
+class AgitMap;
+
+// A place, on an object of the map's template with the children "highlight", "collider_block" (touched when
+// somebody may go there) and "collider_character" (touched when somebody stands there).
+class Block_AgitPlayer : public engine::Component {
+ public:
+  enum class TYPE { NORMAL, RANKER_1, RANKER_2, RANKER_3, RAID_REWARD, RAID_CURRENT };
+  TYPE _type = TYPE::NORMAL;  // RAID_REWARD: for the boss of the raid before
+
+  void Initialize(AgitMap& owner);
+  void SetHighlight(bool flag) const { _goHighlight->setActive(flag); }
+  void SetColliderBlockActive(bool on) const { _goColliderBlock->setActive(on); }
+  void SetColliderCharacterActive(bool on) const { _goColliderCharacter->setActive(on); }
+  int rank() const;  // of the ranker whose place it is; 0: none
+
+  engine::Ref<ITEM_agit_block> _ui;
+  engine::Ref<AgitPlayer> player;  // who stands there
+
+  void fields(engine::FieldVisitor& f) override { f("_type", _type); }
+
+ private:
+  Bound<engine::Object> _goHighlight{this, "highlight"}, _goColliderBlock{this, "collider_block"},
+      _goColliderCharacter{this, "collider_character"};
+};
+constexpr const char* valueNames(Block_AgitPlayer::TYPE) {
+  return "NORMAL RANKER_1 RANKER_2 RANKER_3 RAID_REWARD RAID_CURRENT";
+}
+
+// Whatever stands below it is there only until the map is filled anew.
+struct Block_AgitObject : engine::Component {};
+
+class AgitMap : public engine::Component {
+ public:
+  static constexpr int MAX_RANK = 3;
+
+  static engine::Ref<AgitMap> Create(engine::Object& parent, std::string_view path);
+  void Initialize(std::function<int(int64_t accountSeq)> rankOf);  // 1 to MAX_RANK; 0 for all others
+
+  // Everybody who is there, as plain figures; then, one a frame, as many characters as the device can draw.
+  engine::Routine fill();
+  void ClearPlayers();
+  void ClearPlayer(int64_t accountSeq);
+  AgitPlayer* arrive(const GuildUserInfo& member);
+  Block_AgitPlayer* blockOf(int64_t accountSeq) const;  // where that member stands; null for nowhere
+
+  engine::Event<bool> movesPlayer;  // somebody was picked up; or it is over
+
+  void OnPressBlock(Block_AgitPlayer& block, bool pressed);
+  void OnDragStartBlock();
+  void OnTouchDrag(engine::Vec2 pixels);
+  void setLayerBehind(int layer);  // 0: the usual one
+
+  float _camSize = 1;  // how much of the picture is seen at once
+  void fields(engine::FieldVisitor& f) override { f("_camSize", _camSize); }
+
+ private:
+  enum class MOVE_STATE { NONE, PRESS_CHARACTER, MOVE };
+
+  bool IsValidMap() const;
+  void LoadDummyPlayers();
+  engine::Routine Co_LoadPlayers();
+  void LoadPlayer(AgitPlayer& player) const;
+  int GetLoadedPlayerCount() const;
+  static int GetMaxLoadedPlayerCount();
+  AgitPlayer* GetAgitPlayer(int64_t accountSeq) const;
+  int rankOf(const AgitPlayer& player) const;
+
+  Block_AgitPlayer* GetBlock(Block_AgitPlayer::TYPE type) const;
+  Block_AgitPlayer* GetEmptyBlock() const;
+  Block_AgitPlayer* blockOf(const AgitPlayer& player) const;
+  Block_AgitPlayer* ownBlock(const AgitPlayer& player) const;
+  void RefreshPlayerPositions();
+  void put(AgitPlayer& player, Block_AgitPlayer& block);
+  void takeAway(const AgitPlayer& player) const;
+  void remove(AgitPlayer& player);
+
+  void RefreshCharacterColliders() const;
+  void SetMoveReadyState(bool flag) const;
+  bool CanMoveToBlock(const AgitPlayer* player, const Block_AgitPlayer& block) const;
+  void endMove();
+  engine::Routine Co_ProcessMoveState(engine::Ref<AgitPlayer> player);
+  engine::Routine Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block);
+
+  Bound<engine::Object> pivots_{this, "pivots"}, _pivotMap{this, "pivots/pivotMap"},
+      _pivotCharacter{this, "pivots/pivotCharacter"}, _pivotUI{this, "pivots/pivotUI"};
+  Bound<widget::Widget> ground_{this, "pivots/agit_bg"};
+  std::function<int(int64_t)> rankOf_;
+  std::vector<engine::Ref<Block_AgitPlayer>> _lstBlock;
+  std::vector<engine::Ref<AgitPlayer>> _lstAgitPlayer;
+  std::map<int64_t, engine::Ref<Block_AgitPlayer>> _dicSavedUserPos;  // where each member stood last
+  MOVE_STATE _moveState = MOVE_STATE::NONE;
+  engine::Ref<AgitPlayer> _clickedPlayer;  // who is picked up
+  bool _isOnDirection = false;             // somebody is on the way
+};

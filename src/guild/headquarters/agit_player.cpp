@@ -1,0 +1,119 @@
+#include "guild/headquarters/agit_player.h"
+
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_decoration.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/random.h"
+#include "match/team_colors.h"
+#include "text/format.h"
+#include "ui/awaited_motions.h"
+#include "ui/template_class.h"
+#include "widgets/texture.h"
+
+namespace {
+
+const TemplateClass<AgitPlayer> registered{"AgitPlayer", "AGIT_PLAYER"};
+
+constexpr const char* commonModel = "Prefab/Agit/COMMON_AGIT";
+
+// The character, or the one that the member is dressed as.
+const ITEM_CHARACTER* shownCharacter(const GuildUserInfo& member) {
+  const DataManager& tables = DataManager::get();
+  const auto* decoration = tables.DecorationItems.find(member.charSkinID);
+  const auto* skin = decoration ? tables.GetItemInfo<ITEM_CHARACTER>(decoration->characterSkinID) : nullptr;
+  return skin ? skin : tables.GetItemInfo<ITEM_CHARACTER>(member.iteminfo_char_ID);
+}
+
+}  // namespace
+
+AgitPlayer& AgitPlayer::Create(engine::Object& parent) {
+  const auto made = engine::assets::instantiate("Prefab/Agit/AGIT_PLAYER", &parent);
+  engine::Object& object = made ? *made : engine::Object::create("AGIT_PLAYER", &parent);
+  object.setPosition({3000, 0, 0});
+  return object.getOrAdd<AgitPlayer>();
+}
+
+void AgitPlayer::Initialize(const GuildUserInfo& info) {
+  _guildUserInfo = info, _state = STATE::DUMMY;
+  _aniCharacter = _pivotDummyPrivate->inChildren<engine::ClipPlayer>(true);
+}
+
+void AgitPlayer::Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss) {
+  _raidBossInfo = &info, _isPreboss = isPreboss, _state = STATE::RAID;
+  _aniCharacter = _pivotDummyPrivate->inChildren<engine::ClipPlayer>(true);
+}
+
+void AgitPlayer::LoadModel() {
+  if (_raidBossInfo) return loadBoss();
+  if (!_guildUserInfo) return MLog::LogError("AgitPlayer:LoadPrefab Error. _guildUserInfo is null");
+  if (!DataManager::get().GetItemInfo<ITEM_CHARACTER>(_guildUserInfo->iteminfo_char_ID))
+    return MLog::LogError(text::format("AgitPlayer:LoadPrefab Error. invalid charID:{0}/{1}",
+                                       _guildUserInfo->account_seq, _guildUserInfo->iteminfo_char_ID));
+  const ITEM_CHARACTER& character = *shownCharacter(*_guildUserInfo);
+  idle_ = character.use3D == 1 ? "idle" : "ingame_character_idle";
+  show((character.use3D == 1 ? "Character/" : "Prefab/") + character.prefabName.str() + "_AGIT");
+  if (!_goCharacter) return;
+  ApplyTeamColorForUI(*_goCharacter, engine::random::range(0, 4));
+  if (engine::random::range(0, 2) == 1) Flip();
+}
+
+void AgitPlayer::loadBoss() {
+  idle_ = _isPreboss ? "lose_agit" : "idle";
+  const std::string path = _raidBossInfo->bossPrefabPath.str() + "_AGIT";
+  const bool isDrawn = !_raidBossInfo->bossPrefabPath.empty() && engine::assets::hasTemplate(path);
+  show(isDrawn ? path : "Prefab/Agit/RAID_BOSS_AGIT");
+  if (isDrawn || !_goCharacter) return;
+  if (const auto picture = _goCharacter->inChildren<widget::Texture>(true))
+    picture->setPath("Sprite/icon_group/icon_character/" + _raidBossInfo->bossImagePath.str());
+}
+
+void AgitPlayer::show(const std::string& path) {
+  _pivotDummyPrivate->setActive(false), _pivotCharacter->setActive(true);
+  if (_goCharacter) _goCharacter->destroyNow();
+  _goCharacter =
+      engine::assets::instantiate(engine::assets::hasTemplate(path) ? path : commonModel, &*_pivotCharacter);
+  _state = STATE::LOADED;
+  if (!_goCharacter) return;
+  _aniCharacter = _goCharacter->inChildren<engine::ClipPlayer>(true);
+  if (const auto clip = _aniCharacter ? _aniCharacter->state(idle_) : nullptr) {
+    clip->wrap = engine::Wrap::loop;
+    _aniCharacter->play(idle_);
+  }
+  putBefore(y_);
+}
+
+void AgitPlayer::putBefore(float y) {
+  constexpr int partsOfFigure = 8, height = 2000;
+  y_ = y;
+  int depth = (height - static_cast<int>(y)) * partsOfFigure;
+  for (const auto& part : object().allInChildren<widget::Widget>(true)) part->setDepth(depth++);
+}
+
+engine::Routine AgitPlayer::Co_PlayAni(std::string ani) {
+  if (!_aniCharacter) co_return;
+  _aniCharacter->stop();
+  co_await util::WaitAnimation(_aniCharacter, ani);
+  if (_state == STATE::LOADED && _aniCharacter) _aniCharacter->play(idle_);
+}
+
+void AgitPlayer::Flip() {
+  engine::Object& figure = _goCharacter ? *_goCharacter : *_pivotDummyPrivate;
+  const engine::Vec3 scale = figure.scale();
+  figure.setScale({-scale.x, scale.y, scale.z});
+}
+
+void AgitPlayer::PlayChatAni() { util::StartSingleRoutine(*this, "Co_PlayChatAni", Co_PlayChatAni()); }
+
+engine::Routine AgitPlayer::Co_PlayChatAni() {
+  Flip();
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play();
+    co_await engine::until([player] { return !player || !player->playing(); });
+  }
+  _pivotCharacter->setScale({1, 1, 1});
+}

@@ -1,0 +1,347 @@
+#include "guild/headquarters/gui_agit.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "app/tickets.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/headquarters/guild_menu.h"
+#include "guild/headquarters/side_panels.h"
+#include "guild/headquarters/skin_panels.h"
+#include "guild/shared/guild_events.h"
+#include "guild/shared/guild_requests.h"
+#include "items/owned/inventory.h"
+#include "items/reward_toasts.h"
+#include "net/messages/chat.h"
+#include "society/chat/guild_chat_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/hud_purses.h"
+#include "widgets/spring.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+const TemplateClass<GUIAgit> registered{"GUIAgit", "GUILD_AGIT_UI_ROOT"};
+
+constexpr float wayOut = 800;  // of the panel at the right side
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+void stopAtEnd(engine::Object& animated, const char* clip) {
+  if (const auto player = animated.get<engine::ClipPlayer>())
+    if (const auto state = player->state(clip)) player->sample(clip, state->length());
+}
+
+}  // namespace
+
+GUIAgit* GUIAgit::current() {
+  GUIManager* const gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
+  return gui && gui->_goCurrentRootUI ? gui->_goCurrentRootUI->get<GUIAgit>().get() : nullptr;
+}
+
+void GUIAgit::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] { OnButton_btn_back(); }, "AnchorTopLeft/title/btn_back");
+  backFromSkin_->clicked.set([this] { OnButton_btn_back(); }, this);
+  open_->clicked.set([this] { start(showSidePanel(true, false)); }, this);
+  close_->clicked.set([this] { start(showSidePanel(false, false)); }, this);
+  tabs_.opened = [this](TapState) { RefreshUI(); };
+  _goMove->setActive(false);
+  _isSkinState = false, _sendGuildEmblemSuccess = false, transitions_ = 0;
+  members = {};
+  if (_agitMap) _agitMap->object().destroyNow();
+  if (guild()._ownerGuildInfo) LoadAgitMap(guild()._ownerGuildInfo->equip_skin_id);
+
+  panel<GUIAgitGuildInfo>(info_).Initialize();
+  panel<GUIAgitGuildDonate>(donation_).Initialize();
+  panel<GUIAgitGuildRaid>(raid_).Initialize();
+  panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Initialize(*this);
+  panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Initialize(*this);
+  object().getOrAdd<GUIAgitGuildMenu>().Initialize(*this);
+  start(showSidePanel(guild().IsGuildMatchDay(), true));
+  RefreshUI();
+
+  GuildChatManager& chat = GuildChatManager::Instance();
+  listen(chat.said, [this](const P_HC_GUILD_CHAT& line) { hear(line); });
+  listen(chat.cameOnline, &GUIAgit::welcome);
+  listen(chat.wentOffline, [this](int64_t who) {
+    if (_agitMap) _agitMap->ClearPlayer(who);
+  });
+  listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
+  start(load());
+  start(loadEmblems());
+  start(showNewSkins());
+  guild().SendGuildUserDonate(false);
+  guide_->Init([] { return EContent::GuildAgit; }, object(), &guideButton_->object());
+  guide_->Show();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_USER_INFO();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
+}
+
+void GUIAgit::Release() {
+  UIRootEx::Release();
+  SetGuildCoin(false);
+  if (_agitMap) _agitMap->object().destroyNow();
+  if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
+}
+
+// --- what it shows
+
+bool GUIAgit::LoadAgitMap(int32_t skinID) {
+  const GUILD_SKIN_INFO* const skin = DataManager::get()._dicGuildSkinInfo.find(skinID);
+  if (!skin) MLog::LogCritical("Invalid skin id : " + std::to_string(skinID));
+  const auto made = skin ? AgitMap::Create(object(), skin->skinMap.view()) : nullptr;
+  if (!made) return false;
+  _agitMap = made;
+  _agitMap->setLayerBehind(0);
+  _agitMap->Initialize([this](int64_t who) { return members.GetRank(who); });
+  _agitMap->movesPlayer.listen(*this, [this](bool isMoving) { _goMove->setActive(isMoving); });
+  return true;
+}
+
+void GUIAgit::refreshMap() {
+  if (_agitMap) util::StartSingleRoutine(*_agitMap, "Co_RefreshMap", _agitMap->fill());
+}
+
+void GUIAgit::ClearCharacterAndReload() { refreshMap(), RefreshUI(); }
+
+void GUIAgit::RefreshUI() {
+  showPanels(!_isSkinState, _isSkinState);
+  if (_isSkinState) {
+    panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Refresh();
+    panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Refresh();
+  } else {
+    panel<GUIAgitGuildRank>(match_).Refresh(members);
+    panel<GUIAgitGuildInfo>(info_).Refresh();
+    panel<GUIAgitGuildRaid>(raid_).Refresh(members);
+    panel<GUIAgitGuildDonate>(donation_).Refresh();
+    object().getOrAdd<GUIAgitGuildMenu>().Refresh();
+    if (guild()._ownerGuildInfo && guild().isGuildLevelUp())
+      open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = guild().GetGuildLevel()});
+  }
+  SetGuildCoin(true);
+}
+
+void GUIAgit::SetGuildCoin(bool isEnabled) {
+  showPurses()(isEnabled ? Purses::none : Purses::usual);
+  _goGuildCoin->setActive(isEnabled);
+  if (!isEnabled) return;
+  const auto& dispatch = guild().GuildDispatchInfo;
+  _lblGuildCoin->setText(StringManager::GetStringThousandMarking(inventory().GetGuildCoinCount()));
+  _lblGuildUserCoin->setText(StringManager::GetStringThousandMarking(inventory().GetGuildUserCoinCount()));
+  _lblGuildCommonCoin->setText(
+      StringManager::GetStringThousandMarking(dispatch ? dispatch->commonCoinCount : 0));
+}
+
+void GUIAgit::showPanels(bool normal, bool skin) {
+  for (const auto* part : {&_goTitle, &_goMenu, &_goRightMenu}) (*part)->setActive(normal);
+  for (const auto* part : {&_goTitleSkin, &_goMenuSkin, &_goRightMenuSkin}) (*part)->setActive(skin);
+}
+
+// Folded away, only its handle is left at the edge of the screen.
+engine::Routine GUIAgit::showSidePanel(bool open, bool atOnce) {
+  const char* const clip = open ? "common_right_in" : "common_right_out";
+  const auto tabs = {TapState::INFO, TapState::MATCH, TapState::RAID};
+  open_->object().setActive(!open), close_->object().setActive(open);
+  if (open) {
+    for (const TapState tab : tabs) tabs_.button(tab)._Go->setActive(true);
+    tabs_.open(TapState::INFO);
+  }
+  if (atOnce)
+    stopAtEnd(*_goRightMenu, clip);
+  else
+    co_await util::WaitAnimation(_goRightMenu.get(), clip);
+  if (open) co_return;
+  for (const TapState tab : tabs) tabs_.button(tab)._Go->setActive(false);
+  for (const auto* page : {&donation_, &match_, &raid_}) (*page)->setActive(false);
+}
+
+// --- what it asks for
+
+engine::Routine GUIAgit::load() {
+  co_await guild().SendGuildMasterDelegation();
+  co_await SendGuildList();
+  refreshMap();
+  RefreshUI();
+  SendGuildRankReward();
+  SendGuildRaidReward();
+}
+
+engine::Routine GUIAgit::loadEmblems() {
+  const bool isLoaded = co_await guild().SendGuildEmblem(false);
+  _sendGuildEmblemSuccess = isLoaded;
+}
+
+engine::Routine GUIAgit::showNewSkins() {
+  co_await guild().SendGetSkinDirectList();
+  util::ShowGuildSkinAlert();
+}
+
+engine::Routine GUIAgit::SendGuildList() {
+  co_await guild().SendGuildUserInfoList(false);
+  co_await guild().SendGuildUserRankList(false);
+  members.arrange();
+  const int32_t season = schedules().UserGuildRaidSchedule.season;
+  const int64_t seq = guild()._ownerGuildInfo ? guild()._ownerGuildInfo->guild_seq : 0;
+  if (season < 1 || seq < 1) co_return;
+  guild().SendGuildRaidGuildRankList(seq, season);
+  guild().SendGuildRaidDamageRankList(GameGlobal::Instance().account_Seq, season);
+  if (const auto rows = co_await guild().SendGuildRaidContributionRankList(seq, season))
+    members.arrangeRaid(*rows);
+}
+
+// Once for each week that both the guild and the player took part in.
+void GUIAgit::SendGuildRankReward() {
+  const auto& own = guild()._ownerGuildInfo;
+  const auto& player = guild()._ownerInfo;
+  if (!own || !player || !guild()._guildSchedule || !guild().IsGuildRewardTime()) return;
+  const std::string& week = own->week_rankname;
+  if (!week.empty() && week == guild()._guildSchedule->curRankName && week == player->week_rankname &&
+      week != player->reward_rankname)
+    NetworkProcess::Send_CG_USE_RANK_REWARD_GUILD(week);
+}
+
+void GUIAgit::SendGuildRaidReward() {
+  const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
+  if (guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 &&
+      raid.IsEnableReward(TimeManager::GetCurrntUTCTime()) &&
+      tickets().UserGuildRaidInfo.rewardSeason < raid.season)
+    NetworkProcess::Send_CG_GUILD_RAID_REWARD();
+}
+
+// --- the guild's chat
+
+void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
+  const Block_AgitPlayer* const block = _agitMap ? _agitMap->blockOf(said.accountSeq) : nullptr;
+  if (!block) return;
+  if (block->_ui) block->_ui->ShowBubble(said.chatData.c_str());
+  block->player->PlayChatAni();
+}
+
+engine::Routine GUIAgit::welcome(int64_t accountSeq) {
+  co_await SendGuildList();
+  const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
+  if (!member || !_agitMap) co_return;
+  const engine::Ref<AgitPlayer> player = _agitMap->arrive(*member);
+  player->start(player->Co_PlayAni("warp_close"));
+}
+
+// --- the way back, and trying on skins
+
+void GUIAgit::OnButton_btn_back() {
+  if (transitions_ > 0) return;
+  if (!_isSkinState) {
+    SetGuildCoin(false);
+    GameGlobal& global = GameGlobal::Instance();
+    if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
+    return global.PrevScene();
+  }
+  const int32_t shown = panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).shownSkin();
+  _isSkinState = false;
+  if (guild()._ownerGuildInfo && guild()._ownerGuildInfo->equip_skin_id != shown)
+    ChangeAgitMap(guild()._ownerGuildInfo->equip_skin_id, true);
+  RefreshUI();
+  start(Co_HideSkinMode());
+}
+
+void GUIAgit::enterSkinMode() {
+  _isSkinState = true;
+  panel<GUIAgitGuildSkinMenu>(_goMenuSkin).SetDefaultSelectedIndex();
+  panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).SetDefaultDataIndex();
+  RefreshUI();
+  start(Co_ShowSkinMode());
+}
+
+const GuildSkinGroup* GUIAgit::chosenSkins() {
+  return panel<GUIAgitGuildSkinMenu>(_goMenuSkin)._selectedData();
+}
+
+void GUIAgit::showChosenSkin() {
+  auto& info = panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin);
+  info.SetDefaultDataIndex();
+  ChangeAgitMap(info.shownSkin());
+}
+
+namespace {
+
+// Counts a change that runs, and keeps the player from touching anything meanwhile.
+struct Transition {
+  explicit Transition(int& count) : count(count) { ++count; }
+  ~Transition() { --count; }
+  Transition(const Transition&) = delete;
+  int& count;
+  InputHold hold;
+};
+
+engine::Routine slide(engine::Ref<engine::Object> panel, float by) {
+  if (!panel) co_return;
+  engine::Vec3 target = panel->position();
+  target.x += by;
+  const engine::Ref<widget::PositionSpring> spring = widget::PositionSpring::begin(*panel, target);
+  co_await engine::until([spring] { return !spring || !spring->isEnabled(); });
+}
+
+}  // namespace
+
+engine::Routine GUIAgit::Co_ShowSkinMode() {
+  const Transition running(transitions_);
+  showPanels(true, false);
+  const auto sliding = start(slide(_goRightMenu.get(), wayOut));
+  co_await util::WaitAnimation(_goMenu.get(), "lobby_widget_out_deco");
+  co_await sliding;
+  showPanels(false, true);
+  util::WaitAnimation(_goMenuSkin.get(), "lobby_guild_agit_skin_in");
+  co_await util::WaitAnimation(_goRightMenuSkin.get(), "common_right_in");
+}
+
+engine::Routine GUIAgit::Co_HideSkinMode() {
+  const Transition running(transitions_);
+  showPanels(false, true);
+  util::WaitAnimation(_goMenuSkin.get(), "lobby_guild_agit_skin_out");
+  co_await util::WaitAnimation(_goRightMenuSkin.get(), "common_right_out");
+  showPanels(true, false);
+  const auto sliding = start(slide(_goRightMenu.get(), -wayOut));
+  co_await util::WaitAnimationReverse(_goMenu->get<engine::ClipPlayer>(), "lobby_widget_out_deco");
+  co_await sliding;
+}
+
+void GUIAgit::ChangeAgitMap(int32_t skinID, bool isRollBack) {
+  start(isRollBack ? Co_RollBackAgitMap(skinID) : Co_ChangeAgitMap(skinID));
+}
+
+// The new home comes in over the old one.
+engine::Routine GUIAgit::Co_ChangeAgitMap(int32_t skinID) {
+  const Transition running(transitions_);
+  const engine::Ref<AgitMap> old = _agitMap;
+  if (old) old->ClearPlayers(), old->setLayerBehind(1);
+  if (!LoadAgitMap(skinID)) {  // the old one stays
+    if (old) old->setLayerBehind(0);
+    co_return refreshMap();
+  }
+  co_await util::WaitAnimation(&_agitMap->object(), "anim_agit_change");
+  if (old) old->object().destroyNow();
+  RefreshUI();
+  refreshMap();
+}
+
+// The old home goes, and the new one stands behind it.
+engine::Routine GUIAgit::Co_RollBackAgitMap(int32_t skinID) {
+  const Transition running(transitions_);
+  const engine::Ref<AgitMap> old = _agitMap;
+  if (old) old->ClearPlayers();
+  if (!LoadAgitMap(skinID)) co_return refreshMap();
+  _agitMap->setLayerBehind(1);
+  if (old) co_await util::WaitAnimation(&old->object(), "anim_agit_change_reverse");
+  if (old) old->object().destroyNow();
+  _agitMap->setLayerBehind(0);
+  RefreshUI();
+  refreshMap();
+}

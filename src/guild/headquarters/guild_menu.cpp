@@ -1,0 +1,188 @@
+#include "guild/headquarters/guild_menu.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/saved.h"
+#include "core/single_routines.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/headquarters/gui_agit.h"
+#include "guild/headquarters/guild_skins.h"
+#include "guild/shared/guild_requests.h"
+#include "items/icons/item_parts.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/row_setup.h"
+
+namespace {
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+int64_t nextDay() { return TimeManager::NowDayTime() + TimeManager::DAY_SEC; }
+std::string hoursAndMinutes(int64_t left) { return StringManager::Instance().TimeToStrHM(left); }
+
+// What a check-in brings the guild.
+int64_t stampExp() {
+  constexpr int32_t GUILD_STAMP = 3;
+  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
+                                     [](const GUILD_COMMON_REWARD& one) { return one.type == GUILD_STAMP; });
+  return row ? row->exp : 0;
+}
+
+void open(int32_t popupType) { PopupManager::ShowPopupEx({.popupType = popupType}); }
+
+}  // namespace
+
+void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
+  _owner = owner, isAsking_ = false;
+  const auto does = [this](const Bound<engine::Object>& button, std::function<void()> action) {
+    if (const auto touched = button->find("bg")) items::onTap(*touched, *this, std::move(action));
+  };
+  const auto opens = [&](const Bound<engine::Object>& button, int32_t popupType) {
+    does(button, [popupType] { open(popupType); });
+  };
+  opens(_goBtnWidgetGuildWidget, PopupType::GUILD_POPUP_WIDGET);
+  opens(_goBtnWidgetGuildHistory, PopupType::GUILD_POPUP_BOARD);
+  opens(_goBtnWidgetGuildDispatch, PopupType::GUILD_POPUP_DISPATCH);
+  opens(shop_, PopupType::GUILD_POPUP_SHOP);
+  items::onTap(*_goBtnGuildMatch, *this,
+               [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL); });
+  does(_goBtnWidgetGuildMission, [] {
+    if (!refused(guild().whyNoActivity())) open(PopupType::MISSION_GUILD);
+  });
+  does(_goBtnWidgetGuildEmblem, [this] {
+    if (_owner->_sendGuildEmblemSuccess) open(PopupType::GUILD_POPUP_EMBLEM);
+  });
+  _goBtnOpenClose->clicked.set([this] { OnButton_btn_open_close(); }, this);
+  _goBtnStampAttend->clicked.set([this] { start(stamp()); }, this);
+  _goBtnStampReward->clicked.set([this] { start(takeStampReward()); }, this);
+  _goBtnStampRemainTime->clicked.set([] { PopupManager::ShowToastID("GUILD_STAMP_REWARD_IMPOSSIBLE"); },
+                                     this);
+  stampInfo_->clicked.set([] { open(PopupType::GUILD_STAMP_REWARD); }, this);
+  members_->clicked.set([] { open(PopupType::GUILD_MEMBER_LIST); }, this);
+  skin_->clicked.set([this] { OnButton_btn_skin_change(); }, this);
+  _goBtnGuildDispatch->clicked.set([] { OnButton_btn_guild_dispatch(); }, this);
+  util::SetActiveNew(_goBtnStampReward->object(), true);
+  start(load());
+}
+
+engine::Routine GUIAgitGuildMenu::load() {
+  co_await guild().SendOwnerGuildInfo(false);
+  co_await guild().SendOwnerInfo(false);
+  Refresh();
+}
+
+void GUIAgitGuildMenu::Refresh() {
+  _goBtnGuildMatch->setActive(guild().IsGuildMatchTime());
+  RefreshStampBtn();
+  RefreshNew();
+  RefreshDispatch();
+}
+
+// Whoever has checked in yesterday gets a reward first.
+void GUIAgitGuildMenu::RefreshStampBtn() {
+  const auto& member = guild()._ownerInfo;
+  const int64_t today = TimeManager::NowDayTime(), last = member ? member->stamp_time : 0;
+  const bool isDone = member && last >= today;
+  const bool hasReward = member && !isDone && last >= today - TimeManager::DAY_SEC;
+  _goBtnStampRemainTime->object().setActive(isDone);
+  _goBtnStampReward->object().setActive(hasReward);
+  _goBtnStampAttend->object().setActive(member && !isDone && !hasReward);
+  if (isDone) _lblStampRemainTime.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
+  if (hasReward && !guild()._guildStampInfo)
+    util::StartSingleRoutine(*this, "loadStampInfo", loadStampInfo());
+}
+
+engine::Routine GUIAgitGuildMenu::loadStampInfo() {
+  if (co_await guild().SendGuildStampInfo() && guild()._guildStampInfo) RefreshStampBtn();
+}
+
+void GUIAgitGuildMenu::RefreshNew() const {
+  const MissionManager& missions = missionManager();
+  const int32_t rewards =
+      GuildManager::IsGuildJoin() ? missions.GetRewardPossibleGuildMissionCount(true, true, true) : 0;
+  util::SetActiveNew(*_goBtnWidgetGuildWidget, !guild().IsRegistRaidSupportItem());
+  util::SetActiveNew(*_goBtnWidgetGuildMission, rewards > 0, rewards);
+  util::SetActiveNew(*_goBtnWidgetGuildEmblem, false);
+  util::SetActiveNew(*_goBtnWidgetGuildHistory, false);
+  util::SetActiveNew(*_goBtnGuildSkin,
+                     GuildManager::IsGuildJoin() && missions.GetRewardPossibleGuildSkinMissionCount() > 0);
+  newLook_->setActive(!Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN});
+}
+
+void GUIAgitGuildMenu::RefreshDispatch() {
+  const auto& info = guild().GuildDispatchInfo;
+  const bool isHere = info && TimeWindow{info->startTime, info->endTime}.isOpen(TimeWindow::withoutEnd);
+  _goGuildDispatch->setActive(isHere);
+  util::StopSingleRoutine(*this, "Co_WaitDispatchTime");
+  if (isHere) {
+    _lblGuilDispatchTime.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
+  } else if (info && TimeManager::GetCurrntUTCTime() < info->startTime) {
+    util::StartSingleRoutine(*this, "Co_WaitDispatchTime",
+                             [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
+                               co_await serverTime(start);
+                               menu->RefreshDispatch();
+                             }(this, info->startTime));
+  }
+}
+
+// --- the check-in
+
+engine::Routine GUIAgitGuildMenu::stamp() {
+  if (isAsking_ || refused(guild().whyNoActivity())) co_return;
+  isAsking_ = true;
+  const bool isStamped = co_await guild().SendGuildStamp();
+  if (isStamped) {
+    co_await guild().SendOwnerGuildInfo();
+    co_await guild().SendOwnerInfo();
+    PopupManager::ShowToast(text::of("GUILD_STAMP_COMPLETE_RENEWAL",
+                                     hoursAndMinutes(nextDay() - TimeManager::GetCurrntUTCTime()),
+                                     stampExp()));
+  }
+  isAsking_ = false;
+  if (isStamped) _owner->RefreshUI();
+}
+
+engine::Routine GUIAgitGuildMenu::takeStampReward() {
+  if (isAsking_) co_return;
+  isAsking_ = true;
+  const bool isPaid = co_await guild().SendGuildStampReward();
+  if (isPaid) {
+    co_await guild().SendOwnerInfo();
+    RefreshStampBtn();
+    PopupManager::ShowToastID("GUILD_STAMP_REWARD_SUCCESS");
+  }
+  isAsking_ = false;
+}
+
+// --- the other buttons
+
+void GUIAgitGuildMenu::OnButton_btn_open_close() const {
+  const engine::Vec3 angles = _goBtnOpenClose->object().angles();
+  const bool isUnfolded = angles.x * angles.x + angles.y * angles.y + angles.z * angles.z < 1e-10f;
+  util::WaitAnimation(_goBtnOpenClose->object().parent(),
+                      isUnfolded ? "lobby_widget_out" : "lobby_widget_in");
+}
+
+void GUIAgitGuildMenu::OnButton_btn_skin_change() const {
+  if (refused(guild().whyNoActivity())) return;
+  Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN}.set(true);
+  _owner->enterSkinMode();
+}
+
+void GUIAgitGuildMenu::OnButton_btn_guild_dispatch() {
+  const auto& info = guild().GuildDispatchInfo;
+  if (!info) return;
+  if (!info->isReward) return open(PopupType::GUILD_POPUP_SUPPLY);
+  const auto& rewards = guild()._arrGuildDispatchRewardInfo;
+  const auto slot = std::ranges::find(rewards, info->selectDispatchIndex, &GUILD_DISPATCH_REWARD_INFO::index);
+  if (slot == rewards.end()) return;
+  const auto& parts = guild()._lstGuildDispatchUserInfo;
+  const auto part = std::ranges::find_if(parts, [&](const GUILD_DISPATCH_USER_INFO& one) {
+    return one.index == info->selectDispatchIndex && one.round == slot->round;
+  });
+  if (part == parts.end()) return PopupManager::ShowToastID("str_dispatch_not_reward");
+  if (part->isReward) return PopupManager::ShowToastID("str_dispatch_already_reward");
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD();
+}

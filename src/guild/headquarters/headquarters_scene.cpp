@@ -1,0 +1,135 @@
+// The scene of the guild's headquarters: what replies change there, and the ways into it and out of it.
+#include "app/account_setting_keys.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/mlog.h"
+#include "core/saved.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "guild/headquarters/gui_agit.h"
+#include "guild/shared/guild_events.h"
+#include "guild/shared/guild_requests.h"
+#include "items/owned/inventory.h"
+#include "items/reward_toasts.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/guild_shop.h"
+#include "net/messages/missions.h"
+#include "session/scene_catalogue.h"
+#include "society/chat/guild_chat_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Missions = Define::USER_MISSION_TYPE;
+
+GuildManager& guild() { return GuildManager::instance(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+void refreshScreen() {
+  if (GUIAgit* const screen = GUIAgit::current()) screen->RefreshUI();
+}
+
+void showCoins() {
+  if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(true);
+}
+
+void leaveGuild(const char* toast) {
+  GuildChatManager::Instance().DisconnetServer();
+  engine::settings::remove("SHOW_GUILD_COOP_BUFF");
+  PopupManager::ShowToastID(toast);
+  for (const auto& mission : missionManager().GetMissionList(Missions::MT_WEEKDAY))
+    missionManager().RemoveMission(Missions::MT_WEEKDAY, mission->mission_seq);
+  if (const auto* coins = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, 1))
+    inventory().RemoveOtherItem(coins->seq);
+  if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(false);
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+engine::Routine loadWeek() {
+  if (!co_await guild().SendGuildSchedule(false)) co_return;
+  const auto& week = guild()._guildSchedule;
+  DataManager::get().LoadRankRewardGuildInfo(week ? week->thisWeekStartTime : 0);
+}
+
+// The reward of a skin's mission is the skin, as soon as a member has taken it.
+engine::Routine rewarded(P_GC_REWARD_USER_MISSION reply) {
+  refreshScreen();
+  if (reply.userMissionInfo.mission_type != Missions::MT_GUILD_SKIN) co_return;
+  const auto mission =
+      missionManager().GetMission({Missions::MT_GUILD_SKIN, reply.userMissionInfo.mission_seq});
+  const auto& own = guild()._ownerGuildInfo;
+  if (mission && own && std::ranges::count(own->skin_id_list, mission->reward_skin_seq) == 0)
+    NetworkProcess::Send_CG_LIBERATION_GUILD_SKIN(mission->mission_seq);
+  co_await guild().SendGetGuildSkinMissionReward(false);
+  refreshScreen();
+}
+
+engine::Routine skinOpened(P_GC_LIBERATION_GUILD_SKIN) {
+  co_await guild().SendOwnerGuildInfo();
+  util::ShowGuildSkinAlert();
+  refreshScreen();
+}
+
+void weekRewarded(const P_GC_USE_RANK_REWARD_GUILD& reply) {
+  if (guild()._ownerInfo && guild()._ownerGuildInfo)
+    guild()._ownerInfo->reward_rankname = guild()._ownerGuildInfo->week_rankname;
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
+}
+
+struct GuildAgitSceneMessage : CataloguedScene {
+  GuildAgitSceneMessage() : CataloguedScene(SCENE::SCENE_GUILD_AGIT) {}
+
+  void Initialize() override {
+    on<P_GC_LEAVE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_LEAVE_COMPLETE"); });
+    on<P_GC_DELETE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_MANAGE_DELETE_COMPLETE"); });
+    on<P_GC_USE_RANK_REWARD_GUILD>(*this, weekRewarded);
+    on<P_GC_CHANGE_GUILD_SKIN>(*this, [](const auto&) { refreshScreen(), util::ShowGuildSkinAlert(); });
+    on<P_GC_REWARD_USER_MISSION>(*this, rewarded);
+    on<P_GC_LIBERATION_GUILD_SKIN>(*this, skinOpened);
+    on<P_GC_CHANGE_GUILDNAME>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_BUY_GUILD_SHOP>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_DONATE_GUILD_COIN>(*this, [](const auto&) { refreshScreen(); });
+
+    on<P_GC_GUILD_DISPATCH_INFO>(*this, [](const auto&) { refreshScreen(); });
+    on<P_GC_GUILD_DISPATCH_SEND>(
+        *this, [](const auto&) { refreshScreen(), PopupManager::ShowToastID("str_dispatch_send_complete"); });
+    on<P_GC_GUILD_DISPATCH_SUPPORT>(
+        *this, [](const auto&) { showCoins(), PopupManager::ShowToastID("str_dispatch_support_complete"); });
+    on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, [](const auto&) {
+      showCoins(), PopupManager::ShowToastID("str_dispatch_change_reward_complete");
+    });
+    on<P_GC_GUILD_DISPATCH_REWARD>(*this, [](const P_GC_GUILD_DISPATCH_REWARD& reply) {
+      PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = reply});
+    });
+    on<P_GC_GUILD_RAID_REWARD>(*this, [](const P_GC_GUILD_RAID_REWARD& reply) {
+      if (reply.success == 0)
+        PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
+    });
+
+    if (global().OwnerInfo.guildSeq <= 0) {
+      MLog::LogCritical("invalid guildSeq: " + std::to_string(global().OwnerInfo.guildSeq));
+      return global().ChangeScene(SCENE::SCENE_LOBBY);
+    }
+    CataloguedScene::Initialize();
+    guildEvents()._lstGuildEventInfo.clear();
+    start(loadWeek());
+    NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0);
+    Entry();
+  }
+
+  void Release() override {
+    if (const auto& own = guild()._ownerGuildInfo)
+      Saved<int32_t>{StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()}.set(own->equip_skin_id);
+    CataloguedScene::Release();
+  }
+};
+const engine::ComponentClass<GuildAgitSceneMessage> controller{"GuildAgitSceneMessage"};
+
+}  // namespace

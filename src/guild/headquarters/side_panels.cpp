@@ -1,0 +1,190 @@
+#include "guild/headquarters/side_panels.h"
+
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "core/saved.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/guild_texts.h"
+#include "guild/shared/guild_requests.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "items/player_display.h"
+#include "rules/refusal.h"
+#include "society/profiles/national_flag_arg.h"
+#include "text/string_manager.h"
+#include "ui/row_setup.h"
+
+namespace {
+
+using Grade = GuildManager::Grade;
+
+constexpr std::string_view nothing = "-";
+
+GuildManager& guild() { return GuildManager::instance(); }
+const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
+bool leads() { return guild().GetOwnerGrade() != Grade::GUILD_USER_USER; }
+
+const GUILD_COMMON_REWARD* donation() {
+  constexpr int32_t coinDonation = 1;
+  return data::firstWhere(DataManager::get()._guildCommonRewardList,
+                          [](const GUILD_COMMON_REWARD& one) { return one.type == coinDonation; });
+}
+
+int64_t donated() { return guild()._ownerInfo ? guild()._ownerInfo->guildCoin_donate_count : 0; }
+int64_t mostDonations() {
+  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT].value;
+}
+
+Refusal whyNoDonation() {
+  if (const Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
+  if (donated() >= mostDonations()) return Refusal::toast("s_guild_donate_limit");
+  if (!donation() || inventory().GetGuildCoinCount() < donation()->donate_ItemValue)
+    return Refusal::toast("s_guild_donate_less");
+  if (guild().GetGuildLevel() >= DataManager::get().GetMaxGuildLevel())
+    return Refusal::toast("guild_common_level_max");
+  return {};
+}
+
+}  // namespace
+
+// --- flag, name and level
+
+void GUIAgitGuildInfo::Initialize() {
+  items::onTap(*frame_, *this, [this] { start(OnButton_btn_flag()); });
+  items::onTap(*_goBtnGuildInfo, *this, [] {
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::GUILD_POPUP_BUFF_INFO, .arg = guild().GetGuildLevel()});
+  });
+}
+
+void GUIAgitGuildInfo::Refresh() {
+  if (!own()) return util::SetEmpty(_texGuildFlag, _lblGuildName, _lblGuildLevel);
+  util::SetNationalFlag(_texGuildFlag, own()->mcc);
+  _lblGuildName->setText(own()->guildname);
+  _lblGuildLevel->setText("Lv" + std::to_string(guild().GetGuildLevel()));
+}
+
+engine::Routine GUIAgitGuildInfo::OnButton_btn_flag() {
+  if (!leads()) co_return;
+  const engine::Ref<GUIAgitGuildInfo> self = *this;
+  PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_FLAG_SETTING,
+                             .arg = NationalFlagArg{NationalFlagArg::TYPE::GUILD, [self](int32_t mcc) {
+                                                      if (self) self->start(self->changeFlag(mcc));
+                                                    }}});
+}
+
+engine::Routine GUIAgitGuildInfo::changeFlag(int32_t mcc) {
+  if (!co_await guild().SendGuildChangeFlag(mcc)) co_return;
+  co_await guild().SendOwnerGuildInfo();
+  Refresh();
+}
+
+// --- notice, experience and donations
+
+void GUIAgitGuildDonate::Initialize() {
+  leave_->clicked.set([] { ProcessLeave(); }, this);
+  _goBtnSetting->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_MANAGE}); },
+                             this);
+  _goBtnDonate->clicked.set([] { OnButton_btn_GuildCoinDonate(); }, this);
+}
+
+void GUIAgitGuildDonate::Refresh() {
+  _goBtnSetting->object().setActive(own() && leads());
+  if (!own())
+    return util::SetEmpty(_lblGuildExp, _lblGuildMasterNick, _lblGuildNotice, _lblGuildDonateCount,
+                          _lblGuildDonateValue, _texGuildDonateIco);
+  _lblGuildMasterNick->setText(own()->nickname);
+  _lblGuildNotice->setText(own()->notice);
+
+  const auto& levels = DataManager::get()._guildLevelSettingList;
+  const int32_t level = guild().GetGuildLevel();
+  const auto expOf = [&](int32_t wanted) {
+    const auto* row = data::firstWhere(levels, [&](const auto& one) { return one.level == wanted; });
+    return row ? row->exp : 0;
+  };
+  int64_t gained = expOf(level), needed = gained;
+  if (level < DataManager::get().GetMaxGuildLevel())
+    needed = expOf(level + 1) - gained, gained = own()->guild_exp - (level == 1 ? 0 : gained);
+  _lblGuildExp->setText(text::format("[ffb900]{0}[-]/{1}", gained, needed));
+  _proGuildExp->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
+
+  _lblGuildDonateCount->setText(text::format("{0}/{1}", donated(), mostDonations()));
+  if (const auto* price = donation()) {
+    _texGuildDonateIco->setPath(
+        StringManager::GetTextureNameFromItemType(price->donate_ItemType, price->donate_ItemID));
+    _lblGuildDonateValue->setText(std::to_string(guild().GetDonateItemValue()));
+  }
+}
+
+// A master only leaves an empty guild, and that ends with it.
+void GUIAgitGuildDonate::ProcessLeave() {
+  if (!own()) return;
+  const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
+  if (isMaster && own()->user_count_cur > 1)
+    return PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}), void();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", own()->guildname),
+       .message2 = text::of("s2731"),
+       .okAction =
+           [isMaster] {
+             isMaster ? NetworkProcess::Send_CG_DELETE_GUILD() : NetworkProcess::Send_CG_LEAVE_GUILD();
+           },
+       .use_two_label = true});
+}
+
+void GUIAgitGuildDonate::OnButton_btn_GuildCoinDonate() {
+  if (refused(whyNoDonation())) return;
+  const GUILD_COMMON_REWARD& price = *donation();
+  const std::string cost = StringManager::Instance().GetItemCountString(
+      price.donate_ItemType, guild().GetDonateItemValue(), price.donate_ItemID, false);
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = text::of("s_guild_donate_yn", cost, price.exp),
+       .okAction = [] { NetworkProcess::Send_CG_DONATE_GUILD_COIN(inventory().GetGuildCoinSeq()); }});
+}
+
+// --- the week's ranking
+
+void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
+  TabButton(&*tab_).SetOn(true);
+  for (size_t i = 0; i < top_.size(); ++i) {
+    const bool isRanked = i < members._lstRanker.size();
+    top_[i]->setActive(i < members._lstGuildUserInfo.size());
+    names_[i]->setText(isRanked ? members._lstRanker[i].nickname : nothing);
+    points_[i]->setText(isRanked ? GetGuildRankPointStr(members._lstRanker[i], true) : nothing);
+  }
+  std::vector<RankedMember> others;
+  for (const GuildUserInfo& one : members._lstUnRanker) others.push_back({one});
+  others_.set(std::move(others));
+  const bool isRanked = own() && own()->rank >= 1;
+  _lblGuildRank->setText(isRanked
+                             ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(own()->rank))
+                             : std::string(nothing));
+  _lblGuildRankPoint->setText(isRanked ? StringManager::GetStringFromMoney(own()->week_rankpoint)
+                                       : std::string(nothing));
+}
+
+// --- the raid
+
+void GUIAgitGuildRaid::Initialize() const {
+  if (const int32_t season = schedules().UserGuildRaidSchedule.season; season > 0)
+    Saved<int32_t>{"ENTER_AGIT_GUILD_RAID_SEASON", -1}.set(season);
+}
+
+void GUIAgitGuildRaid::Refresh(const AgitMembers& members) {
+  const int64_t rank = own() ? own()->raidRank : 0, point = own() ? own()->raidPoint : 0;
+  _lblGuildRaidRank->setText(rank < 1 ? std::string(nothing) : std::to_string(rank));
+  _lblGuildRaidPoint->setText(point < 1 ? std::string(nothing)
+                                        : StringManager::GetStringFromRaidPoint(point));
+  for (size_t i = 0; i < names_.size(); ++i) {
+    const bool isRanked = i < members._lstRaidRanker.size();
+    names_[i]->setText(isRanked ? members._lstRaidRanker[i].nickname : nothing);
+    points_[i]->setText(isRanked ? StringManager::GetStringFromRaidPoint(members._lstRaidRanker[i].raidPoint)
+                                 : std::string(nothing));
+  }
+  std::vector<RankedMember> others;
+  for (const GuildUserInfo& one : members._lstRaidOther) others.push_back({one, true});
+  _grOther.set(std::move(others));
+}

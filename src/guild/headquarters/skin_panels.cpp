@@ -1,0 +1,186 @@
+#include "guild/headquarters/skin_panels.h"
+
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "guild/headquarters/gui_agit.h"
+#include "guild/shared/guild_requests.h"
+#include "items/icons/alltype_icon.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/row_setup.h"
+
+namespace {
+
+const TemplateClass<ITEM_guild_skin_icon> icon{"ITEM_guild_skin_icon", "GUILD_AGIT_SKIN_ICON"};
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
+  if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_USER)
+    return Refusal::toast("error_skin_change_admin");
+  if (isGuildSkinEquipped(skin.id)) return Refusal::toast("error_skin_change_equip");
+  if (!ownsGuildSkin(skin.id)) return Refusal::toast("error_skin_change_has_not");
+  const auto& own = guild()._ownerGuildInfo;
+  const int64_t left = own ? own->guild_skin_reset_time - TimeManager::GetCurrntUTCTime() : 0;
+  if (left > 0)
+    return Refusal::toast("error_skin_change_time_limit", StringManager::Instance().TimeToStr(left, true));
+  return {};
+}
+
+}  // namespace
+
+// --- the list
+
+void ITEM_guild_skin_icon::Show(const GuildSkinGroup& group) {
+  _texIcon->setPath(group._lst.front()->icon.view());
+  _goLock->setActive(!group.hasSkin());
+  _goEquip->setActive(group.isEquip());
+  _goNew->setActive(group.hasNew());
+}
+
+void GUIAgitGuildSkinMenu::Initialize(GUIAgit& owner) {
+  _owner = owner;
+  rows_.tapped = [this](const GuildSkinGroup& group) { OnClickItem(group); };
+  rows_.decorate = [this](ITEM_guild_skin_icon& row) { row.SetSelected(row.item().index == _selectedIndex); };
+  rows_.set(guildSkinGroups());
+  SetDefaultSelectedIndex();
+}
+
+void GUIAgitGuildSkinMenu::Refresh() { rows_.update(guildSkinGroups()); }
+
+void GUIAgitGuildSkinMenu::SetDefaultSelectedIndex() {
+  if (const auto worn = rows_.find([](const GuildSkinGroup& group) { return group.isEquip(); }))
+    _selectedIndex = static_cast<int32_t>(*worn);
+}
+
+const GuildSkinGroup* GUIAgitGuildSkinMenu::_selectedData() const {
+  const auto& all = rows_.all();
+  return _selectedIndex >= 0 && _selectedIndex < std::ssize(all) ? &all[_selectedIndex] : nullptr;
+}
+
+void GUIAgitGuildSkinMenu::OnClickItem(const GuildSkinGroup& group) {
+  if (group.index == _selectedIndex) return;
+  _selectedIndex = group.index;
+  _owner->showChosenSkin();
+}
+
+// --- the one that is tried on
+
+void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
+  _owner = owner, _guildSkinInfoIndex = 0;
+  _goSkinDesc->setActive(false);
+  const auto does = [this](const Part& button, void (GUIAgitGuildSkinInfo::*method)()) {
+    items::onTap(*button, *this, [this, method] { (this->*method)(); });
+  };
+  does(_goBtnEquip, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
+  does(_goBtnLock, &GUIAgitGuildSkinInfo::OnButton_btn_equip);  // says what is missing
+  items::onTap(*_goRewardOn, *this, [this] { OnButton_btn_reward(); });
+  items::onTap(*_goRewardOpen, *this, [this] { OnButton_btn_skin_open(); });
+  items::onTap(*info_, *this, [this] { _goSkinDesc->setActive(!_goSkinDesc->active()); });
+  items::onTap(*_goBtnLeft, *this, [this] { step(-1); });
+  items::onTap(*_goBtnRight, *this, [this] { step(1); });
+}
+
+const GUILD_SKIN_INFO* GUIAgitGuildSkinInfo::_info() const {
+  const GuildSkinGroup* const group = _owner ? _owner->chosenSkins() : nullptr;
+  return group && _guildSkinInfoIndex < std::ssize(group->_lst) ? group->_lst[_guildSkinInfoIndex] : nullptr;
+}
+
+int32_t GUIAgitGuildSkinInfo::shownSkin() const { return _info() ? _info()->id : 0; }
+
+// The one that is worn; else the last that is owned or can be opened.
+void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
+  _guildSkinInfoIndex = 0;
+  const GuildSkinGroup* const group = _owner->chosenSkins();
+  if (!group || group->_lst.front()->id == 0) return;
+  const auto last = [&](auto fits) {
+    for (int32_t i = static_cast<int32_t>(std::ssize(group->_lst)) - 1; i >= 0; --i)
+      if (fits(*group->_lst[i])) return i;
+    return -1;
+  };
+  int32_t found = last([](const GUILD_SKIN_INFO& skin) { return isGuildSkinEquipped(skin.id); });
+  if (found < 0)
+    found = last([](const GUILD_SKIN_INFO& skin) {
+      const auto mission = guildSkinMission(skin.id);
+      return ownsGuildSkin(skin.id) || (mission && missionManager().IsRewardPossilbeMission(*mission));
+    });
+  _guildSkinInfoIndex = std::max(found, 0);
+}
+
+void GUIAgitGuildSkinInfo::Refresh() {
+  const GUILD_SKIN_INFO* const skin = _info();
+  if (!skin) return object().setActive(false);
+  _lblSkinName->setText(text::of(skin->skinName)), _lblSkinDesc->setText(text::of(skin->skinDesc));
+  const bool isOwned = ownsGuildSkin(skin->id), isWorn = isGuildSkinEquipped(skin->id);
+  _goBtnEquip->setActive(isOwned && !isWorn), _goBtnEquiped->setActive(isWorn);
+  _goBtnLock->setActive(!isOwned);
+
+  const auto mission = guildSkinMission(skin->id);
+  _goMission->setActive(mission != nullptr);
+  _goMissionEmpty->setActive(!mission);
+  std::string lines;
+  for (const GUILD_SKIN_ABILITY_INFO& ability : skin->skinAbilityInfoList)
+    lines += (lines.empty() ? "" : "\n") + text::of(ability.abilityNameIndex, ability.abilityValue);
+  _lblBuff->setText(lines), _goEmptyBuff->setActive(lines.empty());
+  if (mission) showMission(mission);
+  SetArrow();
+}
+
+void GUIAgitGuildSkinInfo::showMission(const MissionManager::Mission& mission) {
+  const MissionManager& missions = missionManager();
+  const bool isCompleted = missions.IsCompleted(*mission), isRewarded = isGuildSkinRewarded(*mission);
+  const bool isOwned = ownsGuildSkin(shownSkin());
+  const bool hasReward = isCompleted && !isRewarded;
+  _goRewardOn->setActive(hasReward);
+  _goRewardComplete->setActive(isOwned && !hasReward);  // perhaps by somebody else's mission
+  _goRewardOpen->setActive(isRewarded && !isOwned);
+  _goRewardProgress->setActive(!isOwned && !isCompleted && !isRewarded);
+  _goRewardCompleteStamp->setActive(isRewarded);
+  ITEM_alltype_icon::at(*_alltype).Initialize(mission->reward);
+  _lblMission->setText(MissionInfoHelper::Description(*mission));
+  _lblMissionReward->setText(StringManager::Instance().GetItemCountString(mission->reward, false));
+  const auto done = missions.GetCompleteValue(*mission).value_or(MissionManager::Progress{});
+  progress_->setText(text::of("guild_skin_progress", done.cur, done.max));
+}
+
+void GUIAgitGuildSkinInfo::SetArrow() {
+  const auto& skins = _owner->chosenSkins()->_lst;
+  const auto count = static_cast<int32_t>(std::ssize(skins));
+  const auto hasNew = [&](int32_t from, int32_t to) {
+    return std::any_of(skins.begin() + from, skins.begin() + to,
+                       [](const auto* skin) { return hasGuildSkinReward(*skin); });
+  };
+  const bool left = _guildSkinInfoIndex > 0, right = _guildSkinInfoIndex < count - 1;
+  _goBtnLeft->setActive(left), _goBtnLeftDisable->setActive(!left && count > 1);
+  _goBtnRight->setActive(right), _goBtnRightDisable->setActive(!right && count > 1);
+  util::SetActiveNew(*_goBtnLeft, hasNew(0, _guildSkinInfoIndex));
+  util::SetActiveNew(*_goBtnRight, hasNew(_guildSkinInfoIndex + 1, count));
+}
+
+void GUIAgitGuildSkinInfo::step(int32_t by) {
+  _guildSkinInfoIndex += by;
+  _owner->ChangeAgitMap(shownSkin());
+}
+
+void GUIAgitGuildSkinInfo::OnButton_btn_equip() {
+  const GUILD_SKIN_INFO* const skin = _info();
+  if (!skin || refused(whyNotWear(*skin))) return;
+  _owner->open({.popupType = PopupType::TITLE_OKCANCEL,
+                .taskName = text::of(skin->skinName),
+                .message = text::of("agit_skin_confirm"),
+                .okAction = [id = skin->id] { NetworkProcess::Send_CG_CHANGE_GUILD_SKIN(id); }});
+}
+
+void GUIAgitGuildSkinInfo::OnButton_btn_reward() const {
+  if (refused(guild().whyNoActivity())) return;
+  const auto mission = guildSkinMission(shownSkin());
+  if (mission && !missionManager().rval(*mission))
+    NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key());
+}
+
+void GUIAgitGuildSkinInfo::OnButton_btn_skin_open() const {
+  if (refused(guild().whyNoActivity())) return;
+  if (const auto mission = guildSkinMission(shownSkin()))
+    NetworkProcess::Send_CG_LIBERATION_GUILD_SKIN(mission->mission_seq);
+}

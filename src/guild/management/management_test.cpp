@@ -1,0 +1,156 @@
+#include "app/guild_manager.h"
+#include "guild/headquarters/gui_agit.h"
+#include "guild/management/guild_info_popup.h"
+#include "net/messages/guild.h"
+#include "servers/guild.h"
+#include "servers/test_client.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using servers::Guild;
+using testing::SizeIs;
+using Grade = servers::GuildMember::Grade;
+
+struct GuildManagement : Playing {
+  Guild& guild() { return *servers::guilds(servers()).of(player()); }
+  std::string nameOf(int64_t account) { return servers().find(account)->userInfo.nickName.str(); }
+  int64_t some(int32_t grade) {  // the first of that grade, apart from the player
+    return std::ranges::find_if(
+               guild().members,
+               [&](const auto& one) { return one.grade == grade && one.accountSeq != player().id; })
+        ->accountSeq;
+  }
+  int32_t gradeOf(int64_t account) { return guild().member(account)->grade; }
+  void become(int32_t grade) {
+    guild().member(some(Grade::GUILD_USER_ADMIN))->grade = Grade::GUILD_USER_MASTER;
+    guild().member(player().id)->grade = grade;
+  }
+  void enter() {
+    go(SCENE_GUILD_AGIT), pass(5);
+    for (int step = 0; step < 3; ++step) tap("guide/bg");
+  }
+  void openManagement() { enter(), tap("guild_guild_management"); }
+  void press(const char* button, int64_t member) {
+    scrollTo("tab1/on/ScrollView", {button, nameOf(member)});
+    tap({button, nameOf(member)});
+  }
+};
+
+TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
+  openManagement(), picture("manage");
+  const int64_t user = some(Grade::GUILD_USER_USER);
+  press("btn_admin", user), picture("promote"), tap("btn_ok");
+  EXPECT_EQ(gradeOf(user), Grade::GUILD_USER_ADMIN);
+  press("btn_del_disable", user);
+  EXPECT_TRUE(shows("Take the admin's rights first"));
+  press("btn_admin_out", user), tap("btn_ok");
+  EXPECT_EQ(gradeOf(user), Grade::GUILD_USER_USER);
+  press("btn_del", user), tap("btn_ok"), picture("banished_member");
+  EXPECT_EQ(guild().member(user), nullptr);
+  EXPECT_EQ(GuildManager::instance().GetGuildUserInfo(user), nullptr);
+
+  back(), tap("guild_guild_management");  // from the top of the list
+  const int64_t admin = some(Grade::GUILD_USER_ADMIN);
+  press("btn_master", admin), tap("btn_ok"), pass(1);
+  EXPECT_EQ(gradeOf(admin), Grade::GUILD_USER_MASTER);
+  EXPECT_FALSE(sees({"btn_del", nameOf(some(Grade::GUILD_USER_USER))}));
+}
+
+TEST_F(GuildManagement, AnAdminOnlyBanishesPlainMembers) {
+  become(Grade::GUILD_USER_ADMIN);
+  openManagement();
+  EXPECT_FALSE(sees("btn_admin") || sees("btn_admin_out") || sees("btn_master"));
+  press("btn_del", some(Grade::GUILD_USER_USER)), picture("manage_admin"), tap("btn_cancel");
+  tap("tab2");
+  EXPECT_FALSE(sees("btn_change_guildname"));
+}
+
+TEST_F(GuildManagement, AMemberCanManageNothing) {
+  become(Grade::GUILD_USER_USER);
+  enter();
+  EXPECT_FALSE(sees("guild_guild_management"));
+  tap("national_flag/frame");
+  EXPECT_EQ(popups(), 0);
+  tap("guild_out"), picture("leave"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(player().userInfo.guildSeq, 0);
+  EXPECT_TRUE(shows("You have left the guild"));
+}
+
+TEST_F(GuildManagement, ARefusedSwitchGoesBack) {
+  openManagement();
+  servers().replace("/guild/GuildUpdateJoinFlag",
+                    [](const servers::WebRequest&) { return servers::failure(-9999); });
+  tap("join_off"), picture("join_refused");
+  EXPECT_TRUE(GuildManager::instance()._ownerGuildInfo->join_flag);
+  while (popups() > 1) tap("btn_ok");
+  servers().restore();
+  tap("join_off");
+  EXPECT_FALSE(guild().takesMembers);
+  EXPECT_FALSE(GuildManager::instance()._ownerGuildInfo->join_flag);
+}
+
+TEST_F(GuildManagement, FindsAndInvitesPlayers) {
+  servers::TestClient client(servers());
+  servers::Player& bob = client.logIn("Bob");
+  bob.userInfo.nickName = "Bob", bob.userInfo.guildSeq = 0;
+  openManagement(), tap("tab2"), picture("manage_guild");
+  type("invite/Input", "Bob"), tap("btn_search"), picture("found");
+  tap("btn_add"), tap("btn_ok");
+  EXPECT_TRUE(shows("You have invited Bob"));
+  EXPECT_THAT(bob.state<servers::GuildEvents>().all, SizeIs(1));
+  type("invite/Input", "Nobody1"), tap("btn_search");
+  EXPECT_TRUE(shows("no such player"));
+}
+
+TEST_F(GuildManagement, WritesTheNoticeAndANewName) {
+  openManagement(), tap("tab2"), tap("btn_modify"), type("pivot/Input", "Dice at nine!");
+  picture("write_notice"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
+  EXPECT_EQ(guild().notice, "Dice at nine!");
+  EXPECT_TRUE(shows("Dice at nine!"));
+
+  tap("btn_change_guildname"), picture("rename");
+  type("insert_nick/Input", "A"), tap("btn_ok_price");
+  EXPECT_TRUE(shows("2 to 12 letters"));
+  tap("btn_ok"), type("insert_nick/Input", "NightOwls"), tap("btn_ok_price"), tap("btn_ok");
+  EXPECT_EQ(guild().name, "NightOwls");
+  EXPECT_TRUE(shows("Your guild has a new name"));
+  EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(GuildManagement, MembersWriteOnTheBoard) {
+  enter(), tap("btn_guild_history/bg"), picture("board_empty");
+  tap("btn_write"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
+  EXPECT_TRUE(shows("Write something first"));
+  type("pivot/Input", "Who plays tonight?"), picture("write_post"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
+  picture("board");
+  EXPECT_TRUE(shows("Who plays tonight?"));
+}
+
+struct GuildPopups : GuildManagement {
+  void showAll(const std::string& mark) {
+    enter();
+    for (const int32_t popup :
+         {PopupType::GUILD_MEMBER_LIST, PopupType::GUILD_POPUP_BOARD, PopupType::GUILD_POPUP_HOTTIME})
+      open(popup), picture(mark + "popup_" + std::to_string(popup)), back();
+    open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up"), back();
+    tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects"), back();
+    open(
+        {.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*GuildManager::instance()._ownerGuildInfo}});
+    picture(mark + "guild_info"), tap("btn_view"), picture(mark + "guild_members");
+    tap("PI_IMG/edge"), back(), back();
+    tap("guild_guild_management"), picture(mark + "manage"), tap("tab2"), picture(mark + "manage_guild"),
+        back();
+    tap("btn_guild_agit_edit/btn_off"), pass(1), picture(mark + "skins"), back();
+  }
+};
+TEST_F(GuildPopups, ShowTheGuildItsLevelsAndItsWeek) { showAll(""); }
+
+struct GuildPopupsInKorean : GuildPopups {
+  GuildPopupsInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+TEST_F(GuildPopupsInKorean, TheirTextsFit) { showAll("kr_"); }
+
+}  // namespace

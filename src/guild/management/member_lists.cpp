@@ -1,0 +1,119 @@
+// The members of the player's guild, and those of any other.
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "guild/management/member_cell.h"
+#include "net/web/web_network_mgr.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/user_info_arg.h"
+
+namespace {
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+// --- the own guild
+
+class ITEM_guild_member_list : public ListRow<GuildUserInfo> {
+ public:
+  void Show(const GuildUserInfo& member) override {
+    cell_.show(member);
+    _goStamp->setActive(member.stamp_time > TimeManager::NowDayTime());
+    _lblDonation->setText(
+        text::of("guild_member_donation", StringManager::GetStringThousandMarking(member.donate_point)));
+  }
+
+ private:
+  MemberCell cell_{this};
+  Bound<widget::Label> _lblDonation{this, "lv_name/donate_point"};
+  Bound<engine::Object> _goStamp{this, "stamp"};
+};
+const TemplateClass<ITEM_guild_member_list> ownRow{"ITEM_guild_member_list", "GUILD_MEMBER_LIST"};
+
+class POPUP_agit_member_popup : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    if (const auto& own = guild()._ownerGuildInfo)
+      _mllTitle->setText(text::of("guild_member_title", own->user_count_cur, own->user_count_max));
+    auto members = guild()._lstGuildUserInfo;
+    std::ranges::stable_sort(members, {}, [](const GuildUserInfo& one) {
+      return std::pair(!GuildManager::IsOn(one), -one.logout_time);
+    });
+    rows_.set(std::move(members));
+    SoundManager::SimplePlay("Sound/Voice_Lobby_GuildMate", false);
+  }
+
+ private:
+  Bound<widget::Label> _mllTitle{this, "pivot/title_area/Label"};
+  Rows<ITEM_guild_member_list> rows_{this, "pivot/ScrollView", "Prefab/GUI/Guild/GUILD_MEMBER_LIST"};
+};
+const Popup<POPUP_agit_member_popup> ownGuild{"POPUP_agit_member_popup"};
+
+// --- any guild
+
+struct PacketReceiveMembers : BaseGuildReceivePacket {
+  std::vector<GuildUserInfo> lstItem;
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    root.read("lstGuildUserInfo", lstItem);
+  }
+};
+
+// Apart from GuildManager's, which keeps the members of the player's guild.
+struct PacketSendMembers : BaseGuildSendPacket {
+  using Reply = PacketReceiveMembers;
+  int64_t userKey, guildSeq;
+  void fields(auto&& f) { FIELDS(userKey, guildSeq); }
+};
+
+class ITEM_guild_member_short_list : public ListRow<GuildUserInfo> {
+ public:
+  void Show(const GuildUserInfo& member) override { cell.show(member); }
+  MemberCell cell{this};
+};
+const TemplateClass<ITEM_guild_member_short_list> shortRow{"ITEM_guild_member_short_list",
+                                                           "ITEM_GUILD_MEMBER_SHORT_LIST"};
+
+class POPUP_guild_popup_user_info : public PopupWith<GuildInfo> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    name_->setText(arg().guildname);
+    rows_.decorate = [this](ITEM_guild_member_short_list& row) {
+      row.cell.onTap([this](int64_t userKey) {
+        PopupManager::CloseAndShowPopupEx(&object(),
+                                          {.popupType = PopupType::USER_INFO, .arg = UserInfoArg{userKey}});
+      });
+    };
+    start(load());
+  }
+
+ private:
+  engine::Routine load() {
+    const auto reply = co_await web::send(
+        PacketSendMembers{SendType::GuildUserInfoList, GameGlobal::Instance().account_Seq, arg().guild_seq},
+        web::locked);
+    if (!reply) co_return;
+    auto members = reply->lstItem;
+    std::ranges::sort(members, {}, [](const GuildUserInfo& one) {
+      return std::tuple(!guild().IsJoinThisWeekRankOtherGuild(one), -one.week_rankpoint, one.seq);
+    });
+    for (const GuildUserInfo& one : members) {
+      FriendManager::instance().UpdateUserPic(util::MakeUserPicInfo(one));
+      guild()._dicCachedGuildUserInfo[one.account_seq] = one;
+    }
+    rows_.set(std::move(members));
+  }
+
+  Bound<widget::Label> name_{this, "title/Label"};
+  Rows<ITEM_guild_member_short_list> rows_{this, "member_point/ScrollView",
+                                           "Prefab/GUI/Guild/ITEM_GUILD_MEMBER_SHORT_LIST"};
+};
+const Popup<POPUP_guild_popup_user_info> anyGuild{"POPUP_guild_popup_user_info"};
+
+}  // namespace

@@ -1,0 +1,47 @@
+// When this week's guild matches are, by the clock of the device.
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+class POPUP_guild_popup_hottime : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    const auto& week = GuildManager::instance()._guildSchedule;
+    const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * int64_t{60};
+    const StringManager& strings = StringManager::Instance();
+    const auto dayOf = [&](int64_t time) {
+      return strings.GetDayOfWeekString(TimeManager::ToDayOfWeek(time));
+    };
+    const auto clockOf = [&](int64_t time) { return strings.TimeToStrHM(time % TimeManager::DAY_SEC); };
+    for (size_t i = 0; i < turns_.size(); ++i) {
+      const bool isOn = week && week->matchableSeconds[i].start != -1;
+      turns_[i]->setActive(isOn);
+      if (!isOn) continue;
+      const int64_t start = week->thisWeekStartTime + local + week->matchableSeconds[i].start;
+      const int64_t end = week->thisWeekStartTime + local + week->matchableSeconds[i].end;
+      rounds_[i]->setText(text::of("guild_hottime_round", i + 1));
+      times_[i]->setText(text::of("guild_hottime_time", dayOf(start), clockOf(start), clockOf(end)));
+    }
+    const int64_t reward =
+        week ? week->thisWeekEndTime + local + week->rewardHour * TimeManager::HOUR_SEC : 0;
+    reward_->setText(week ? text::of("guild_hottime_reward", dayOf(reward), clockOf(reward)) : "-");
+  }
+
+  BoundList<engine::Object> turns_{this, "TurnBox/grid/turn{1..4}"};
+  BoundList<widget::Label> rounds_{this, "TurnBox/grid/turn{1..4}/TurnLabel"},
+      times_{this, "TurnBox/grid/turn{1..4}/TimeLabel"};
+  Bound<widget::Label> reward_{this, "ReWardTime/TimeLabel"};
+};
+const Popup<POPUP_guild_popup_hottime> registered{"POPUP_guild_popup_hottime"};
+
+}  // namespace

@@ -12,9 +12,11 @@
 #include "guild/headquarters/side_panels.h"
 #include "guild/headquarters/skin_panels.h"
 #include "guild/shared/guild_events.h"
+#include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
 #include "items/reward_toasts.h"
+#include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
 #include "society/chat/guild_chat_manager.h"
 #include "text/string_manager.h"
@@ -75,6 +77,8 @@ void GUIAgit::Initialize() {
     if (_agitMap) _agitMap->ClearPlayer(who);
   });
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
+  listen(guildChanged(), &GUIAgit::RefreshUI);
+  listen(options::graphicsChanged(), &GUIAgit::refreshMap);  // it may draw more of them now, or fewer
   start(load());
   start(loadEmblems());
   start(showNewSkins());
@@ -110,8 +114,6 @@ bool GUIAgit::LoadAgitMap(int32_t skinID) {
 void GUIAgit::refreshMap() {
   if (_agitMap) util::StartSingleRoutine(*_agitMap, "Co_RefreshMap", _agitMap->fill());
 }
-
-void GUIAgit::ClearCharacterAndReload() { refreshMap(), RefreshUI(); }
 
 void GUIAgit::RefreshUI() {
   showPanels(!_isSkinState, _isSkinState);

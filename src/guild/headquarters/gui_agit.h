@@ -19,7 +19,6 @@ class GUIAgit : public UIRootEx {
 
   void RefreshUI();
   void SetGuildCoin(bool isEnabled);  // in place of the player's purses
-  void ClearCharacterAndReload();     // the device may draw more of them now, or fewer
 
   void enterSkinMode();
   const GuildSkinGroup* chosenSkins();  // of the list; null without any

@@ -3,9 +3,9 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "data/records/converted.h"
-#include "guild/headquarters/gui_agit.h"
 #include "guild/management/member_cell.h"
 #include "guild/management/write_arg.h"
+#include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
@@ -161,7 +161,7 @@ engine::Routine POPUP_guild_popup_manage::reload() {
   co_await guild().SendGuildUserInfoList();
   rename_->object().setActive(guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER);
   RefreshManageInfo();
-  if (GUIAgit* const headquarters = GUIAgit::current()) headquarters->RefreshUI();
+  guildChanged()();
 }
 
 void POPUP_guild_popup_manage::RefreshManageInfo() {
@@ -240,7 +240,7 @@ void POPUP_guild_popup_manage::OnButton_btn_write() {
 
 engine::Routine POPUP_guild_popup_manage::RefreshNoticeAbout() {
   co_await guild().SendOwnerGuildInfo();
-  if (GUIAgit* const headquarters = GUIAgit::current()) headquarters->RefreshUI();
+  guildChanged()();
   texts_.open(texts_.current());
 }
 

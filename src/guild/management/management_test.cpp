@@ -1,5 +1,4 @@
 #include "app/guild_manager.h"
-#include "guild/headquarters/gui_agit.h"
 #include "guild/management/guild_info_popup.h"
 #include "net/messages/guild.h"
 #include "servers/guild.h"

@@ -1,8 +1,10 @@
 // What the player has chosen in the settings and this device remembers.
 #pragma once
 
+#include "core/game_state.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
+#include "engine/event.h"
 
 namespace options {
 
@@ -18,5 +20,12 @@ inline const Saved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCC
 inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};
 inline const Saved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX,
                                    1};  // 0 is none, the others are rows of the table
+
+inline engine::Event<>& graphicsChanged() {
+  struct Switch {
+    engine::Event<> changed;
+  };
+  return gameState<Switch>().changed;
+}
 
 }  // namespace options

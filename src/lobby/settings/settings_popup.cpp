@@ -333,8 +333,7 @@ void Settings::bindDetails() {
         [](int choice) {
           options::graphics.set(static_cast<options::Graphics>(choice - 1));
           GameGlobal::SetFrameRate();
-          if (GameGlobal::Instance().currentScene == SCENE::SCENE_GUILD_AGIT)
-            engine::notBuilt("GUIAgit.ClearCharacterAndReload");
+          options::graphicsChanged()();
         });
   radio({&_tgWoman, &_tgMan, &_tgNoAnswer}, owner().sex,
         [](int sex) { owner().sex = sex, SendUpdateUserInfo(); });

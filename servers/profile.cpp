@@ -99,20 +99,6 @@ const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
 
 // --- how somebody does
 
-constexpr int32_t people = 700;
-
-const WebAnswer ladder{
-    "/friend/GetUserLadderInfo", [](const WebRequest& request) {
-      const Player& user = request.player("userKey");
-      const bool isOther = user.kind == AccountKind::other;
-      const int64_t points = isOther ? 600 + user.id % 900 : user.record.ladder_point;
-      return success({{"curWeekLadderGrade", isOther ? 1 + user.id % 8 : user.record.ladder_grade},
-                      {"curWeekLadderGroup", 1},
-                      {"curWeekLadderRank", points > 0 ? 1 + user.id % people : 0},
-                      {"curWeekLadderPeopleCount", people},
-                      {"curWeekLadderPoint", points > 0 ? points : -1}});
-    }};
-
 const WebAnswer trophies{"/friend/GetUserLeagueTournamentInfo", [](const WebRequest& request) {
                            const int64_t id = request.player("userKey").id;
                            return success({{"win0", id % 3}, {"win1", id % 2}});

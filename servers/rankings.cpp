@@ -76,11 +76,11 @@ int32_t roundsOf(const Player& player) {
 
 int64_t pointsOfPerson(int number) { return 7000 - number * pointsPerRank; }
 
-int32_t rankOf(const Player& player) {
-  const int64_t ahead =
-      std::max<int64_t>(0, 7000 - player.record.ladder_point + pointsPerRank - 1) / pointsPerRank;
+int32_t rankOf(int64_t points) {
+  const int64_t ahead = std::max<int64_t>(0, 7000 - points + pointsPerRank - 1) / pointsPerRank;
   return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
 }
+int32_t rankOf(const Player& player) { return rankOf(player.record.ladder_point); }
 
 int32_t gradeOf(int64_t points) {
   int32_t grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BRONZE;
@@ -240,6 +240,23 @@ WebReply ladderList(const WebRequest& request) {
 }
 const WebAnswer genius{"/friend/GetGeniusLadderRankList", ladderList};
 const WebAnswer newbie{"/friend/GetNewbieLadderRankList", ladderList};
+
+const WebAnswer place{
+    "/friend/GetUserLadderInfo", [](const WebRequest& request) {
+      Player& user = request.player("userKey");
+      const bool isOther = user.kind == AccountKind::other;
+      const auto& accounts = request.servers.accounts();
+      const int64_t points =
+          isOther ? std::max<int64_t>(0, pointsOfPerson(int(user.id - request.servers.person(0).id)))
+                  : user.record.ladder_point;
+      // Among the others stands who has signed in.
+      const bool isBehind = isOther && !accounts.empty() && accounts.front()->record.ladder_point >= points;
+      return success({{"curWeekLadderGrade", gradeOf(points)},
+                      {"curWeekLadderGroup", 1},
+                      {"curWeekLadderRank", rankOf(points) + (isBehind ? 1 : 0)},
+                      {"curWeekLadderPeopleCount", people},
+                      {"curWeekLadderPoint", points > 0 ? points : -1}});
+    }};
 
 const WebAnswer damage{
     "/friend/GetDamageLadderRankList", [](const WebRequest& request) {

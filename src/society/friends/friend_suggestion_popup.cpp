@@ -52,6 +52,7 @@ const Popup<POPUP_lobby_popup_team_friends> registered{"POPUP_lobby_popup_team_f
 engine::Task<bool> TeamFriendRecommendationAsync(LobbySceneMessage&) {
   if (!suggested()) co_return false;
   co_await engine::until([] { return startUpNotes().isLoadFriend; });
+  if (!suggested()) co_return false;
   if (friends::whyNotAdd(suggested()->user.accountSeq)) {
     suggested().reset();
     co_return false;

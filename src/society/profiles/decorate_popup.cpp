@@ -35,6 +35,13 @@ int32_t equippedId(int32_t type) {
       util::DecoTypeToIndex(type), tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID);
 }
 
+// A server may call the default by its own id or by none.
+bool isWorn(const DecorateData& entry) {
+  const int32_t worn = equippedId(entry.DecoType);
+  if (worn < 1) return entry.isDefault;
+  return entry.Id == worn && (!entry.isDefault || !owned(worn));
+}
+
 class POPUP_common_popup_decorate : public POPUP_Base {
  public:
   bool takes(const std::any& given) const override {
@@ -80,10 +87,8 @@ void POPUP_common_popup_decorate::OnInitialized() {
   rows_.tapped = [this](const DecorateData& entry) { OnItemClick(entry); };
   rows_.decorate = [this](ITEM_decorate& row) {
     const DecorateData& entry = row.item();
-    const int32_t worn = equippedId(entry.DecoType);
     const OtherItem* item = entry.DecoType == Deco::MCC ? nullptr : owned(entry.Id);
-    row.mark(size_t(row.index()) == SelectedIndex,
-             worn < 1 ? entry.isDefault : entry.Id == worn && !entry.isDefault);
+    row.mark(size_t(row.index()) == SelectedIndex, isWorn(entry));
     row.setLimitTime(item && !entry.isDefault ? item->limittime : -1);
   };
 
@@ -134,9 +139,8 @@ void POPUP_common_popup_decorate::showType(int32_t type) {
 
 // What is worn comes first, then the default, then the newest.
 void POPUP_common_popup_decorate::UpdateOrdered() {
-  const int32_t worn = equippedId(SelectedDecoType);
-  std::ranges::stable_sort(_datas[SelectedDecoType], std::greater(), [&](const DecorateData& entry) {
-    return std::tuple(worn > 0 && entry.Id == worn && !entry.isDefault, entry.isDefault, entry.SortOrder);
+  std::ranges::stable_sort(_datas[SelectedDecoType], std::greater(), [](const DecorateData& entry) {
+    return std::tuple(isWorn(entry), entry.isDefault, entry.SortOrder);
   });
 }
 
@@ -146,9 +150,8 @@ void POPUP_common_popup_decorate::Refresh() {
   rows_.refresh();
   if (SelectedIndex >= list.size()) return;
   const DecorateData& entry = list[SelectedIndex];
-  const int32_t worn = equippedId(SelectedDecoType);
   const bool isFlag = SelectedDecoType == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
-  _applyLock->setActive(worn < 1 ? entry.isDefault : entry.Id == worn && !entry.isDefault);
+  _applyLock->setActive(isWorn(entry));
   _applyButton->object().setActive(!isFlag || !hasCountry),
       _priceButton->object().setActive(isFlag && hasCountry);
   _priceValue = isFlag && hasCountry ? flagPrice() : 0;
@@ -236,12 +239,12 @@ class POPUP_shop_popup_preview_info : public POPUP_Base {
     InitBack([this] { Close(); });
     const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
     const auto* row = told ? tables().DecorationItems.find(told->GetValue<int32_t>("Id")) : nullptr;
-    picture_->object().setActive(row);
-    if (row) picture_->setPath(row->resourcePaths[0].str());
+    picture_->object().setActive(row), behind_->object().setActive(row);
+    if (row) picture_->setPath(row->resourcePaths[0].str()), behind_->setPath(row->resourcePaths[1].str());
   }
 
  private:
-  Bound<widget::Texture> picture_{this, "guide_img/lobby_bg"};
+  Bound<widget::Texture> picture_{this, "guide_img/lobby_bg"}, behind_{this, "guide_img/behind"};
 };
 const Popup<POPUP_shop_popup_preview_info> preview{"POPUP_shop_popup_preview_info"};
 

@@ -81,7 +81,7 @@ TEST_F(Looks, AGuildsFlagIsHandedToWhoAsked) {
 TEST_F(Looks, DecorationsAreChosenByKindAndWorn) {
   GameGlobal::Instance().OwnerInfo.mcc = player().userInfo.mcc = 440;
   open(PopupType::POPUP_DECORATE_INVENTORY), picture("decorations");
-  tap("Sunny Meadow"), tap("btn_apply");
+  tap("Bunny Evening"), tap("btn_apply");
   EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);
   tap("btn_deco_list"), picture("decoration_kinds"), tap("Pin"), tap("Heart Pin"), tap("btn_apply");
   EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1], 3);
@@ -93,13 +93,29 @@ TEST_F(Looks, DecorationsAreChosenByKindAndWorn) {
   tap("icon_info"), picture("decoration_guide"), back(), back(), picture("lobby_decorated");
 }
 
+TEST_F(Looks, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {
+  player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1] = 11;
+  restart();
+  open(PopupType::POPUP_DECORATE_INVENTORY);
+  EXPECT_TRUE(sees({"equip", "My character"}));
+  EXPECT_TRUE(sees("btn_apply/backgorund/bg_black"));
+}
+
+TEST_F(Looks, ARefusedDecorationIsToldAndCanBeTriedAgain) {
+  servers().refuse<P_CG_DECO_EQUIP>(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
+  open(PopupType::POPUP_DECORATE_INVENTORY), tap("Bunny Evening"), tap("btn_apply");
+  EXPECT_TRUE(shows("didn't work"));
+  servers().restore(), tap("btn_apply");
+  EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);
+}
+
 TEST_F(Looks, ADecorationWhoseTimeIsOverIsOfferedAgain) {
   for (USER_ITEM_OTHER& item : player().state<servers::Keepsakes>().others)
     if (item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION && item.iteminfo_ID == 2)
       item.limittime = 1000;
   restart();
   open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
-  tap("Sunny Meadow");
+  tap("Bunny Evening");
   EXPECT_TRUE(shows("Use this decoration again"));
   tap("btn_buy");
   EXPECT_THAT(servers().heard<P_CG_DECO_MONTHLY_FREE>(), SizeIs(1));

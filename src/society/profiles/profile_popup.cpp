@@ -108,7 +108,6 @@ void POPUP_common_popup_user_info::OnInitialized() {
                  _texUserFrame, _texIcoRank, _lblPoint, _lblRank);
   for (const auto& frame : _goRankerFrame) frame->setActive(false);
   items::hide(_goChangeSkill, _goWinCountObj, _goPinButton, _goNoScore);
-  decorate_->object().setActive(account == global().account_Seq);
   decorate_->clicked.set([this] { open({.popupType = PopupType::POPUP_DECORATE_INVENTORY}); }, this);
   character_->getOrAdd<ProfileCharacter>().Initialize();
   dice_->getOrAdd<ProfileDice>();

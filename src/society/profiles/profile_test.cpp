@@ -23,7 +23,6 @@ TEST_F(Profile, ATapOnAPlayerShowsWhoTheyAreAndWhatTheyPlayWith) {
   picture("profile_friend");
   EXPECT_EQ(textOf("title/label_name"), friendly.userInfo.nickName.str());
   EXPECT_TRUE(sees("SkillSlot_01"));
-  EXPECT_FALSE(sees("title/btn_stat"));
   tap("tab_tournament"), picture("profile_trophies");
   EXPECT_EQ(textOf("icon_trophy1/Label"), "2");
   tap("img_char"), picture("profile_character"), back();

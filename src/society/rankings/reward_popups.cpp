@@ -22,7 +22,7 @@ const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo;
 
 std::string dayAndTime(int64_t time) {
   const CalendarTime at = TimeManager::ToLocalTime(time);
-  return text::format("{0:00}/{1:00} {2:00}:{3:00}", at.month, at.day, at.hour, at.minute);
+  return text::format("{0:00}/{1:00} {2:00}:{3:00}:{4:00}", at.month, at.day, at.hour, at.minute, at.second);
 }
 // Nothing for a season that is not planned yet.
 std::string GetTimeToString(int64_t start, int64_t end) {

@@ -50,7 +50,10 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   }
 
  private:
-  void Refresh() { util::StartSingleRoutine(*this, "Refresh", show(scheduleRows())); }
+  void Refresh() {
+    knob_->setPosition({showsUTC() ? 19.f : -16.f, 0, 0});
+    util::StartSingleRoutine(*this, "Refresh", show(scheduleRows()));
+  }
 
   // Those that are in view first; a frame has no time for all.
   engine::Routine show(std::vector<ScheduleRow> shown) {
@@ -73,7 +76,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
   Bound<widget::Table> _table{this, "Anchor/ScrollView/Table"};
   Bound<widget::ScrollView> _scrollView{this, "Anchor/ScrollView"};
   Bound<widget::Toggle> utc_{this, "Anchor/utc"};
-  items::Part _emptyGo{this, "Anchor/empty"};
+  items::Part knob_{this, "Anchor/utc/btn"}, _emptyGo{this, "Anchor/empty"};
   std::vector<engine::Ref<engine::Object>> rows_;
 };
 const Popup<POPUP_common_popup_schedule> registered{"POPUP_common_popup_schedule"};

@@ -41,6 +41,7 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
   void update() override;
 
  private:
+  engine::Routine load();
   void RefreshUI();
   void SetActiveFx();
   Refusal whyNotDonate(int64_t points, int64_t tokens) const;
@@ -87,6 +88,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
   }
   RefreshUI();
+  if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());  // a shortcut has led here
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
     _isFirstCharge = true;
@@ -101,6 +103,12 @@ void POPUP_guild_popup_emblem::OnInitialized() {
           emblem && emblem->emblemID() == reply.emblemID)
         emblem->SetFX_Active();
   });
+}
+
+engine::Routine POPUP_guild_popup_emblem::load() {
+  if (!guild()._ownerInfo) co_await guild().SendOwnerInfo();
+  if (!guild()._guildEmblemInfo) co_await guild().SendGuildEmblem();
+  RefreshUI();
 }
 
 void POPUP_guild_popup_emblem::RefreshUI() {

@@ -17,7 +17,6 @@ struct GuildEmblems : Playing {
     servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 40, 11000);
     start();
     own().emblemCharge = 100;
-    GuildManager::instance().SendOwnerInfo(), GuildManager::instance().SendGuildEmblem(), pass(0.5);
     open({.popupType = PopupType::GUILD_POPUP_EMBLEM}), pass(0.3);
   }
   servers::Guild& own() { return *servers::guilds(servers()).of(player()); }
@@ -59,6 +58,14 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   EXPECT_GT(charges[1].count, 2);
   EXPECT_EQ(tokens(), before - 5 * (1 + charges[1].count));
   EXPECT_EQ(own().emblemCharge, 110 + 10 * charges[1].count);
+}
+
+TEST_F(GuildEmblems, ReadWellInKorean) {
+  language = "kr";
+  enter();
+  picture("emblems_kr");
+  tap("btn_guide"), picture("emblems_guide_kr"), tap("ArtCam_2/Guide");
+  tap("socket_02/btn_on"), picture("emblem_question_kr");
 }
 
 }  // namespace

@@ -89,6 +89,15 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
 }
 
+TEST_F(FindingAGuild, ReadsWellInKorean) {
+  language = "kr";
+  enter();
+  picture("guild_find_kr");
+  tap("btn_tab_invite"), picture("guild_invitations_kr");
+  tap("btn_tab_search"), picture("guild_search_kr");
+  tap("btn_create"), picture("guild_founding_kr");
+}
+
 TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
   enter();
   const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;

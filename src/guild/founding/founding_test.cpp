@@ -35,8 +35,9 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   EXPECT_FALSE(shows("Iron Ring")) << "it takes nobody";
   tap("Lucky Seven"), picture("guild_chosen");
   EXPECT_TRUE(shows("Seven friends and a kettle."));
-  tap("btn_join"), waitUntil([] { return GuildManager::instance()._ownerGuildInfo.has_value(); });
-  picture("guild_joined");
+  tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  EXPECT_TRUE(shows("Welcome to Lucky Seven!"));
+  pass(0.5), picture("guild_joined");
   EXPECT_EQ(guildName(), "Lucky Seven");
   EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, own()->seq);
 }
@@ -48,7 +49,8 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   tap({"btn_allX", "Velvet Paw"}), pass(0.3);
   EXPECT_FALSE(shows("Velvet Paw"));
   EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 1u);
-  tap("Iron Ring invites you to join."), tap("btn_join"), waitUntil([this] { return own() != nullptr; });
+  tap("Iron Ring invites you to join."), tap("btn_join"),
+      waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_EQ(guildName(), "Iron Ring");
   pass(0.5);
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
@@ -81,8 +83,9 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   type("insert_nick/Input", "Six Sails"), tap("btn_ok_price");
   back();
   type("insert_nick/Input", "FullHouse"), tap("btn_ok_price"), tap("btn_ok");
-  waitUntil([] { return GuildManager::instance()._ownerGuildInfo.has_value(); });
-  picture("guild_founded");
+  waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  EXPECT_TRUE(shows("FullHouse is founded!"));
+  pass(0.5), picture("guild_founded");
   EXPECT_EQ(guildName(), "FullHouse");
   EXPECT_EQ(own()->notice, "Welcome to our guild!");
   EXPECT_EQ(own()->about, "We are new. Play with us!");

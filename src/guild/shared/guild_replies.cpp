@@ -17,11 +17,13 @@
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
+#include "net/game/after_login.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
+#include "net/messages/login.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "text/string_manager.h"
@@ -225,7 +227,16 @@ const Store dispatches[] = {
     }),
 };
 
+const net::AfterLogin askForDispatch{net::LoginStep::guildDispatch, [](const P_GC_LOGIN_USER_INFO& info) {
+                                       if (info.userInfo.guildSeq > 0) Send_CG_GUILD_DISPATCH_INFO();
+                                     }};
+
 // --- the raid
+
+const net::AfterLogin askForRaid{
+    net::LoginStep::guildRaidUser, [](const P_GC_LOGIN_USER_INFO&) {
+      engine::notBuilt("Send_CG_GUILD_RAID_USER_INFO, Send_CG_GUILD_RAID_SCHEDULE");
+    }};
 
 const Store raid[] = {
     Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {

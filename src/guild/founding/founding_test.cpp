@@ -118,4 +118,15 @@ TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
   EXPECT_FALSE(shows("No guild was found."));
 }
 
+TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {
+  enter();
+  const int64_t gold = player().wallet.gold_value;
+  servers().delay<P_CG_CREATE_GUILD>(servers::Servers::forever);
+  tap("btn_create"), type("insert_nick/Input", "Owls"), tap("btn_ok_price"), tap("btn_ok");
+  servers().cut(), waitFor("connection was lost"), picture("guild_connection_lost");
+  tap("btn_ok"), servers().restore(), pass(1);
+  EXPECT_FALSE(own());
+  EXPECT_EQ(player().wallet.gold_value, gold);
+}
+
 }  // namespace

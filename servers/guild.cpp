@@ -609,6 +609,7 @@ const WebAnswer stampReward{"/guild/GuildStampReward",
                               for (const GUILD_STAMP_INFO& row : DataManager::get()._guildStampInfoList)
                                 if (row.memberCount <= guild.stampedYesterday()) best = &row;
                               if (best) mail(request.player("userKey"), best->rewardItemInfo);
+                              member.stampTime = 0;  // today's check-in comes next
                               return success();
                             })};
 

@@ -42,6 +42,7 @@ struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
 
     const DataManager& tables = DataManager::get();
     const int32_t id = arg().emblemID;
+    if (id < 1) return;
     const int32_t current =
         valueOf(tables.GetGuildEmblemBuffInfo(GuildManager::instance().GetGuildLevel(), id));
     std::vector<EmblemLevel> shown;

@@ -384,6 +384,9 @@ void AgitMap::OnDragStartBlock() {
 engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
   co_await engine::seconds(0.3);
   if (!player) co_return;
+  if (std::ranges::none_of(_lstBlock,
+                           [&](const auto& block) { return CanMoveToBlock(player.get(), *block); }))
+    co_return endMove();
   _clickedPlayer = player;
   _moveState = MOVE_STATE::MOVE;
   SetMoveReadyState(true);

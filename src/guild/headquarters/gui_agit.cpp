@@ -36,9 +36,9 @@ constexpr float wayOut = 800;  // of the panel at the right side
 
 GuildManager& guild() { return GuildManager::instance(); }
 
-void stopAtEnd(engine::Object& animated, const char* clip) {
+void putAt(engine::Object& animated, const char* clip, float part) {
   if (const auto player = animated.get<engine::ClipPlayer>())
-    if (const auto state = player->state(clip)) player->sample(clip, state->length());
+    if (const auto state = player->state(clip)) player->sample(clip, part * state->length());
 }
 
 }  // namespace
@@ -58,7 +58,11 @@ void GUIAgit::Initialize() {
   _goMove->setActive(false);
   _isSkinState = false, _sendGuildEmblemSuccess = false, transitions_ = 0;
   members = {};
-  if (_agitMap) _agitMap->object().destroyNow();
+  // A visit may have ended in the middle of a change.
+  if (!rightPlace_) rightPlace_ = _goRightMenu->position();
+  _goRightMenu->setPosition(*rightPlace_);
+  putAt(*_goMenu, "lobby_widget_out_deco", 0);
+  removeMaps();
   if (guild()._ownerGuildInfo) LoadAgitMap(guild()._ownerGuildInfo->equip_skin_id);
 
   panel<GUIAgitGuildInfo>(info_).Initialize();
@@ -93,11 +97,15 @@ void GUIAgit::Initialize() {
 void GUIAgit::Release() {
   UIRootEx::Release();
   SetGuildCoin(false);
-  if (_agitMap) _agitMap->object().destroyNow();
+  removeMaps();
   if (GUIManager::openPopups() > 0) GUIManager::Instance()->ClearAllPopup();
 }
 
 // --- what it shows
+
+void GUIAgit::removeMaps() {
+  for (const auto& map : object().allInChildren<AgitMap>(true)) map->object().destroyNow();
+}
 
 bool GUIAgit::LoadAgitMap(int32_t skinID) {
   const GUILD_SKIN_INFO* const skin = DataManager::get()._dicGuildSkinInfo.find(skinID);
@@ -158,7 +166,7 @@ engine::Routine GUIAgit::showSidePanel(bool open, bool atOnce) {
     tabs_.open(TapState::INFO);
   }
   if (atOnce)
-    stopAtEnd(*_goRightMenu, clip);
+    putAt(*_goRightMenu, clip, 1);
   else
     co_await util::WaitAnimation(_goRightMenu.get(), clip);
   if (open) co_return;

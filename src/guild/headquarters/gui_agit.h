@@ -33,6 +33,7 @@ class GUIAgit : public UIRootEx {
   enum class TapState { INFO, MATCH, RAID };
 
   bool LoadAgitMap(int32_t skinID);
+  void removeMaps();
   engine::Routine load();
   engine::Routine loadEmblems();
   engine::Routine showNewSkins();
@@ -58,7 +59,8 @@ class GUIAgit : public UIRootEx {
   }
 
   engine::Ref<AgitMap> _agitMap;
-  int transitions_ = 0;  // that run; the way back waits for their end
+  std::optional<engine::Vec3> rightPlace_;  // of the panel at the right side
+  int transitions_ = 0;                     // that run; the way back waits for their end
 
   Bound<engine::Object> _goTitle{this, "AnchorTopLeft/title"}, _goTitleSkin{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};

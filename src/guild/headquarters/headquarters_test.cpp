@@ -2,6 +2,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/define.h"
+#include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/agit_members.h"
 #include "net/messages/chat.h"
@@ -12,6 +13,7 @@
 #include "servers/missions.h"
 #include "society/chat/guild_chat_manager.h"
 #include "testing/playing.h"
+#include "testing/random_player.h"
 #include "ui/popup_manager.h"
 #include "widgets/texture.h"
 
@@ -24,6 +26,7 @@ using testing::SizeIs;
 constexpr int64_t day = 24 * 3600;
 
 struct Headquarters : Playing {
+  ~Headquarters() override { engine::Screen::resize(1280, 720); }
   Guild& guild() { return *servers::guilds(servers()).of(player()); }
   servers::GuildMember& self() { return *guild().member(player().id); }
   std::string nameOf(int64_t account) { return servers().find(account)->userInfo.nickName.str(); }
@@ -111,6 +114,8 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   tap("btn_guild_attendance/btn_guild_attendance_reward");
   EXPECT_TRUE(shows("in your mailbox"));
   EXPECT_THAT(player().state<servers::Mailbox>().mails, SizeIs(mails + 1));
+  tap("btn_guild_attendance_attend");
+  EXPECT_TRUE(shows("Checked in!"));
 }
 
 TEST_F(Headquarters, DonatesUpToTheLimit) {
@@ -156,10 +161,108 @@ TEST_F(Headquarters, ASkinIsTriedOnOpenedAndWorn) {
   EXPECT_TRUE(sees("AGIT_MAP_HARBOUR_NIGHT"));
 }
 
+TEST_F(Headquarters, FitsEveryScreen) {
+  for (const int height : {576, 960}) {
+    engine::Screen::resize(1280, height), pass(0.1);
+    go(SCENE_GUILD_AGIT), pass(5), picture("guide_" + std::to_string(height));
+    while (sees("guide/bg")) tap("guide/bg");
+    picture("headquarters_" + std::to_string(height));
+    tap("btn_guild_agit_edit/btn_off"), pass(1), picture("skins_" + std::to_string(height));
+    go(SCENE_LOBBY);
+  }
+}
+
+TEST_F(Headquarters, EveryButtonLeadsSomewhere) {
+  enter(), pass(5);
+  for (const char* button :
+       {"btn_guild_guild_wars", "btn_guild_mission", "btn_guild_emblem", "btn_guild_shop",
+        "btn_guild_history", "btn_guild_Dispatch", "btn_guild_member"}) {
+    tap(std::string(button) + "/bg");
+    EXPECT_TRUE(popups() == 1 || shows("not open yet")) << button;
+    if (popups() > 0) back();
+    pass(3);
+  }
+  tap("widget_menu/btn_open_close"), pass(0.5);
+  EXPECT_FALSE(sees("btn_guild_shop"));
+  tap("widget_menu/btn_open_close"), pass(0.5);
+  EXPECT_TRUE(canTap("btn_guild_shop/bg"));
+}
+
+TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
+  GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
+  const int64_t now = servers().clock.now();
+  raid.season = 2, raid.id = 1, raid.prevBossID = 1;
+  raid.startTime = now - day, raid.runTime = raid.endTime = now + day,
+  raid.coolTime = raid.rewardTime = now + 2 * day;
+  const auto nothing = [](const servers::WebRequest&) { return servers::success(); };
+  for (const char* request : {"GuildRaidGuildRankList", "GuildRaidDamageRankList"})
+    servers().replace(std::string("/guild/") + request, nothing);
+  servers().replace("/guild/GuildRaidContributionRankList", [this](const servers::WebRequest&) {
+    boost::json::array rows;
+    for (int i = 0; i < 5; ++i)
+      rows.push_back(
+          {{"userKey", guild().members.at(i).accountSeq}, {"rank", i + 1}, {"rankpoint", 900 - i}});
+    return servers::success({{"lstUserInfo", rows}});
+  });
+  servers().replace("/guild/GuildRaidBestList", [](const servers::WebRequest&) {
+    return servers::success({{"lstUserInfo", boost::json::array{{{"rank", 2}, {"guildname", "Six Sails"}},
+                                                                {{"rank", 1}, {"guildname", "Iron Ring"}}}}});
+  });
+  enter(), tap("tap_03"), picture("raid_runs");
+  EXPECT_TRUE(shows("Fight now!") && shows("1. Iron Ring") && shows("2. Six Sails"));
+  EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
+  tap("raid_current/collider_character"), picture("raid_ticket");
+  EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   enter(), tap("tap_02"), picture("week");
   tap("tap_03"), picture("raid");
 }
+
+TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
+  self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 500;
+  restart(), enter();
+  EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
+  EXPECT_EQ(self().rewardedWeek, self().week);
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
+}
+
+TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
+  GuildManager& guild = GuildManager::instance();
+  guild._guildSchedule.emplace().curRankName = "7";
+  guild._ownerGuildInfo.emplace().week_rankname = "7";
+  struct Row {
+    int64_t seq, points, joined;
+    const char* week;
+  };
+  for (const Row& row :
+       {Row{1, 900, 0, "6"}, {2, 50, 5, "7"}, {3, 80, 0, "7"}, {4, 50, 2, "7"}, {5, 50, 2, "7"}}) {
+    GuildUserInfo& one = guild._lstGuildUserInfo.emplace_back();
+    one.seq = one.account_seq = row.seq, one.week_rankpoint = row.points;
+    one.join_time = row.joined, one.week_rankname = row.week;
+  }
+  AgitMembers members;
+  members.arrange();
+  const auto ids = [](const std::vector<GuildUserInfo>& list) {
+    std::vector<int64_t> all;
+    for (const GuildUserInfo& one : list) all.push_back(one.seq);
+    return all;
+  };
+  EXPECT_THAT(ids(members._lstRanker), ElementsAre(3, 4, 5));
+  EXPECT_THAT(ids(members._lstUnRanker), ElementsAre(2, 1));
+  EXPECT_EQ(members.GetRank(5), 3);
+  EXPECT_EQ(members.GetRank(2), 0);
+
+  members.arrangeRaid({{1, 4, 10}, {99, 1, 70}, {2, 3, 20}, {3, 2, 30}, {4, 5, 15}});
+  EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(3, 2));
+  EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 1));
+}
+
+struct HeadquartersAtRandom : RandomPlayer {};
+TEST_F(HeadquartersAtRandom, NothingBreaks) { go(SCENE_GUILD_AGIT), playAtRandom(3, 150); }
 
 TEST_F(Headquarters, WhoIsBanishedIsLedOut) {
   self().grade = servers::GuildMember::Grade::GUILD_USER_USER;

@@ -113,7 +113,11 @@ TEST_F(GuildManagement, WritesTheNoticeAndANewName) {
   tap("btn_change_guildname"), picture("rename");
   type("insert_nick/Input", "A"), tap("btn_ok_price");
   EXPECT_TRUE(shows("2 to 12 letters"));
-  tap("btn_ok"), type("insert_nick/Input", "NightOwls"), tap("btn_ok_price"), tap("btn_ok");
+  tap("btn_ok"), type("insert_nick/Input", "SixSails"), tap("btn_ok_price");
+  servers::guilds(servers()).find(2)->name = "SixSails";
+  tap("btn_ok"), picture("name_taken");
+  EXPECT_TRUE(shows("This name is not possible"));
+  type("insert_nick/Input", "NightOwls"), tap("btn_ok_price"), tap("btn_ok");
   EXPECT_EQ(guild().name, "NightOwls");
   EXPECT_TRUE(shows("Your guild has a new name"));
   EXPECT_EQ(popups(), 1);

@@ -7,9 +7,11 @@
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/observer.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/playing.h"
+#include "ui/popup_info.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -94,6 +96,21 @@ TEST_F(Watching, ToTheResultAndBackToTheLobby) {
   waitUntil([this] { return main()->_isObserveFinish; }, 60);
   pass(3), picture("result");
   back(), awaitLobby();
+}
+
+TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
+  for (const auto& seat : match->seats()) match->GiveUp(seat.id);
+  for (const bool isFirst : {true, false}) {
+    open(PopupType::HALL_OF_FAME), pass(1);
+    EXPECT_EQ(shows("+300"), isFirst);
+    tap({"btn_replay", "Summer Night Cup"});
+    waitUntil([this] { return main() && main()->_isObserveFinish; }, 90);
+    pass(3), picture("champions_replay");
+    back(), awaitLobby();
+    EXPECT_EQ(mails(), before + 1);
+  }
 }
 
 TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {

@@ -18,7 +18,9 @@
 #include "items/player_display.h"
 #include "items/trophies.h"
 #include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/decoration.h"
 #include "net/messages/lobby.h"
+#include "net/messages/login.h"
 #include "rules/alert_marks.h"
 #include "session/account_requests.h"
 #include "session/disconnected.h"
@@ -135,6 +137,9 @@ void POPUP_common_popup_user_info::OnInitialized() {
     if (p.userInfo.accountSeq == arg()._userKey) OnReceive_GC_USER_DETAIL_INFO(p);
   });
   NetworkProcess::Send_CG_USER_DETAIL_INFO(account);
+  if (!global().IsOwner(account)) return;
+  const auto askAgain = [account](const auto&) { NetworkProcess::Send_CG_USER_DETAIL_INFO(account); };
+  on<P_GC_DECO_EQUIP>(*this, askAgain), on<P_GC_UPDATE_USER_MCC>(*this, askAgain);
 }
 
 void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {

@@ -1,11 +1,14 @@
+#include "app/content_records.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "net/messages/lobby.h"
 #include "servers/friends.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 #include "ui/user_info_arg.h"
 
 namespace {
@@ -51,6 +54,13 @@ TEST_F(Profile, TheOwnCardsCanBeHiddenAndShown) {
   EXPECT_EQ(player().userInfo.detail_info_type, 1);
 }
 
+TEST_F(Profile, ANewPinShowsAtOnce) {
+  openOf(player()), tap("title/btn_stat"), tap("btn_deco_list"), tap("Pin"), tap("Heart Pin"),
+      tap("btn_apply"), back();
+  picture("profile_pin");
+  EXPECT_TRUE(sees("title/pin_button"));
+}
+
 TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
   schedules().UserGuildRaidSchedule.season = 1;
   servers().replace("/guild/GuildRaidUsePreset", [](const servers::WebRequest&) {
@@ -62,6 +72,27 @@ TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
     expectError(std::string("[SetRaidPresetInfo] ") + missing);
   openOf(servers().person(3), UserInfoArg::InfoType::RAID), picture("profile_raid");
   EXPECT_TRUE(sees("dice_main/PI_DICE"));
+}
+
+TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {
+  servers::Player& mate = servers().person(3);
+  mate.record.ladderPlayCount = 4;
+  go(SCENE_GUILD_AGIT), pass(5);
+  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  openOf(mate), picture("profile_invite"), tap("btn_game_invite/box");
+  EXPECT_TRUE(shows("ranked"));
+  back();
+  mate.record.ladderPlayCount = 5;
+  openOf(mate), tap("btn_game_invite/box"), pass(1), picture("profile_invited");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::USER_INFO));
+  PopupManager::CloseAllPopup(), pass(1);
+  auto& week = *GuildManager::instance()._guildSchedule;
+  week.matchableSeconds = {};
+  week.matchableSeconds[0] = {0, 7 * 24 * 3600};
+  openOf(mate), picture("profile_guild_match"), tap("btn_guild_invite/box"), pass(1);
+  picture("profile_guild_invited");
+  EXPECT_TRUE(gameState<AgitData>().isGuildMatch);
 }
 
 TEST_F(Profile, OfNobodyClosesAtOnce) {

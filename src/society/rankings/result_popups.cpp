@@ -88,7 +88,8 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
       _lblLp{this, "ranking/my_lp/lb_lp"};
   Bound<widget::Texture> rankIcon_{this, "ranking/rank_season/ico_rank"};
   GradeEmblem grade_{this, "ranking/rank_season/grade"};
-  Part cup_{this, "ranking/rank_season/cup"}, lp_{this, "ranking/my_lp/ico_lp"}, vey_{this, "ranking/my_lp/ico_vey"};
+  Part cup_{this, "ranking/rank_season/cup"}, lp_{this, "ranking/my_lp/ico_lp"},
+      vey_{this, "ranking/my_lp/ico_vey"};
   RewardSlots rewards_{this, "reward/reward{0..4}", "item", "Label", "reward"};
 };
 const Popup<POPUP_lobby_popup_last_ranking> roundEnd{"POPUP_lobby_popup_last_ranking"};

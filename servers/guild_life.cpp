@@ -1,19 +1,288 @@
-// What a guild does together.
+// What a guild does together: dispatches, its shop, and the rankings of its raids.
+#include "data/records/define.h"
+#include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/guild_dispatch.h"
-#include "servers/servers.h"
+#include "net/messages/guild_shop.h"
+#include "servers/guild.h"
+#include "servers/guild_life.h"
+#include "servers/mailbox.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
 
-// Nobody has been sent out.
-const Answer dispatch{
-    [](Player& player, const P_CG_GUILD_DISPATCH_INFO&) { player.send(P_GC_GUILD_DISPATCH_INFO()); }};
-const Answer dispatchParts{[](Player& player, const P_CG_GUILD_DISPATCH_USER_INFO&) {
-  player.send(P_GC_GUILD_DISPATCH_USER_INFO());
+using Error = PACKET_ERROR_CODE;
+using ITEM = Define::ITEM_TYPE;
+constexpr int64_t day = 24 * 3600;
+constexpr int32_t tokenId = 11000, userCoinId = 1;
+
+const OnNewAccount stocked{[](Player& player) {
+  if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
+  grant(player, ITEM::ITEM_TYPE_CRAFT, 500, tokenId);
+  grant(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, 30, userCoinId);
 }};
-const Answer dispatchRewards{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD_INFO&) {
-  player.send(P_GC_GUILD_DISPATCH_REWARD_INFO());
+
+// --- dispatches
+
+constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
+
+// Any reward of the slot, but not the one that it has.
+void drawReward(Chance& chance, GUILD_DISPATCH_REWARD_INFO& slot) {
+  std::vector<int32_t> ids;
+  for (const GUILD_DISPATCH_REWARD& row : DataManager::get()._listGuildDispatchReward)
+    if (row.group == slot.index && row.id != slot.dispatchId) ids.push_back(row.id);
+  if (!ids.empty()) slot.dispatchId = chance.among(ids);
+}
+
+const GUILD_DISPATCH_SCHEDULE* scheduleOf(const GUILD_DISPATCH_INFO& info) {
+  return DataManager::get().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
+}
+
+// It leaves on the next day. While it stays, members take its reward.
+void goOn(Guild& guild) {
+  GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
+  const int64_t now = guild.servers.clock.now();
+  const GUILD_DISPATCH_SCHEDULE* schedule = scheduleOf(info);
+  if (!schedule || info.endTime == 0) return;
+  if (now >= info.startTime) info.isSendDispatch = false;
+  info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
+}
+
+template <class Request>
+Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const Request&)) {
+  return Answer([error, run](Player& player, const Request& request) {
+    Guild* guild = guilds(player.servers).of(player);
+    if (!guild || !guild->member(player.id)->leads()) return player.refuse(error);
+    goOn(*guild);
+    run(player, *guild, guild->state<Dispatches>(), request);
+  });
+}
+
+const Answer info{[](Player& player, const P_CG_GUILD_DISPATCH_INFO&) {
+  P_GC_GUILD_DISPATCH_INFO reply;
+  if (Guild* guild = guilds(player.servers).of(player)) goOn(*guild), reply.info = guild->state<Dispatches>().info;
+  player.send(reply);
+}};
+
+const Answer slots{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD_INFO&) {
+  P_GC_GUILD_DISPATCH_REWARD_INFO reply;
+  if (Guild* guild = guilds(player.servers).of(player)) reply.info = guild->state<Dispatches>().slots;
+  player.send(reply);
+}};
+
+const Answer parts{[](Player& player, const P_CG_GUILD_DISPATCH_USER_INFO&) {
+  P_GC_GUILD_DISPATCH_USER_INFO reply;
+  reply.info = player.state<DispatchParts>().all;
+  player.send(reply);
+}};
+
+const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
+    Error::ERROR_GUILD_DISPATCH_SEND,
+    [](Player& player, Guild& guild, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_SEND& request) {
+      GUILD_DISPATCH_INFO& info = dispatches.info;
+      const int64_t now = player.servers.clock.now();
+      GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.select_Index);
+      const auto* schedule = DataManager::get().GetDispatchScheduleInfo(request.select_time_preset);
+      const auto* reward = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+      if (!reward || slot->dispatchId != request.select_dispatch_id)
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, outdated);
+      if (!schedule || info.isSendDispatch || now < info.endTime || info.commonCoinCount < reward->sendValue)
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, refused);
+      const int64_t tomorrow = (now / day + 1) * day;
+      info.commonCoinCount -= reward->sendValue;
+      info.selectDispatchIndex = info.beforeRewardId = slot->index;
+      info.selectDispatchTimePresetId = request.select_time_preset;
+      info.startTime = tomorrow + schedule->startTime, info.endTime = tomorrow + schedule->endTime;
+      info.isSendDispatch = true, info.isReward = false;
+      ++slot->round;
+      guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &player,
+                 {{"emblemID", request.select_time_preset}, {"emblemLevel", now}});
+      P_GC_GUILD_DISPATCH_SEND reply;
+      reply.info = info, reply.rewardInfo = *slot;
+      player.send(reply);
+    });
+
+const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
+  Guild* guild = guilds(player.servers).of(player);
+  if (!guild) return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  goOn(*guild);
+  Dispatches& dispatches = guild->state<Dispatches>();
+  const int64_t now = player.servers.clock.now();
+  GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
+  const auto* schedule = scheduleOf(dispatches.info);
+  const auto* reward = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  if (!reward || !schedule || now < dispatches.info.startTime || now >= dispatches.info.endTime ||
+      slot->guage >= reward->maxGuage || !pay(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, 1, userCoinId))
+    return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  ++slot->accumulateCount;
+  slot->guage += schedule->addGuageValue;
+  for (const GUILD_DISPATCH_BONUS& tier : DataManager::get()._listGuildDispatchBonus)
+    if (tier.count == slot->accumulateCount) slot->guage += tier.bonus;
+  slot->guage = std::min(slot->guage, reward->maxGuage);
+  GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
+  if (part.round != slot->round) part = {.guildSeq = guild->seq, .index = slot->index, .round = slot->round};
+  ++part.count;
+  P_GC_GUILD_DISPATCH_SUPPORT reply;
+  reply.info = *slot, reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
+  player.send(reply);
+}};
+
+const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
+    Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD,
+    [](Player& player, Guild&, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_CHANGE_REWARD& request) {
+      const DataManager& tables = DataManager::get();
+      GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.selectIndex);
+      const int32_t price = tables.GetDispatchScheduleInfo(1)->changeValue;
+      if (!slot || dispatches.info.isSendDispatch ||
+          dispatches.info.changeDispatchCount >=
+              tables._globalDataList[GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT].value)
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
+      if (slot->coinCount < price) return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, tooFewCoins);
+      slot->coinCount -= price;
+      drawReward(player.chance, *slot);
+      P_GC_GUILD_DISPATCH_CHANGE_REWARD reply;
+      reply.info = *slot, reply.changeDispatchCount = ++dispatches.info.changeDispatchCount;
+      player.send(reply);
+    });
+
+// Once for the place that was visited last. Its supplies are used up by then.
+const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
+    Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD,
+    [](Player& player, Guild&, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE& request) {
+      GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.selectIndex);
+      if (!slot || dispatches.info.beforeRewardId != slot->index ||
+          player.servers.clock.now() < dispatches.info.endTime)
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
+      dispatches.info.beforeRewardId = -1;
+      slot->guage = slot->accumulateCount = 0;
+      drawReward(player.chance, *slot);
+      P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE reply;
+      reply.info = *slot;
+      player.send(reply);
+    });
+
+const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
+  Guild* guild = guilds(player.servers).of(player);
+  if (!guild) return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  goOn(*guild);
+  Dispatches& dispatches = guild->state<Dispatches>();
+  GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
+  const auto* row = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  if (!row || !dispatches.info.isReward) return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
+  if (part.round != slot->round || part.count < 1 || part.isReward)
+    return player.refuse(Error::ERROR_GUILD_DISPATCH);
+  part.isReward = true;
+  mail(player, row->reward);
+  P_GC_GUILD_DISPATCH_REWARD reply;
+  reply.reward = {row->reward.reward_ItemType, row->reward.reward_iteminfoID, row->reward.reward_iteminfo_value};
+  reply.info = part;
+  if (guild->member(player.id)->isMaster())
+    reply.masterRewardInfo[0] = {ITEM::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, slot->index, ++slot->coinCount};
+  player.send(reply);
+}};
+
+// --- the shop, and more matches
+
+enum ShopType { normal, buff };
+
+const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
+  const DataManager& tables = DataManager::get();
+  const auto isAsked = [&](const auto& row) { return row.id == request.productID; };
+  P_GC_BUY_GUILD_SHOP reply;
+  reply.guildShopType = request.shopType;
+  Guild* guild = guilds(player.servers).of(player);
+  if (request.shopType == buff) {
+    const auto* row = data::firstWhere(tables._guildShopInfoBuffList, isAsked);
+    auto& held = player.equip.userGuildShop;
+    const auto place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
+    if (!guild || !row || place == held.end()) return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
+    constexpr int32_t shopDiscount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
+    const int64_t percent = tables.GetGuildSkinAbilityValue(guild->skin, shopDiscount);
+    if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * (100 - percent) / 100, tokenId))
+      return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
+    if (place->seq == 0) place->seq = player.nextSeq();
+    place->productID = row->id, place->count = row->useCount, place->level = tables.GetGuildLevel(guild->exp);
+    reply.userGuildShop = *place;
+  } else {
+    const auto* row = data::firstWhere(tables._guildShopInfoNormalList, isAsked);
+    if (!guild || !row || !pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue, tokenId))
+      return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
+    reply.guildShopNormalID = row->id;
+    reply.userMailInfo = mail(player, row->rewardItem);
+  }
+  reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_CRAFT, tokenId);
+  player.send(reply);
+}};
+
+const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
+  const RANK_INFO_GUILD& terms = *DataManager::get()._rank_info_guild;
+  if (!guilds(player.servers).of(player) || !pay(player, terms.sellItemType, terms.sellItemValue))
+    return player.refuse(Error::ERROR_BUY_GUILD_PLAY_COUNT);
+  USER_GUILD_INFO& standing = player.state<USER_GUILD_INFO>();
+  standing.guildPlayCount += terms.sellPlayCount;
+  standing.chargePlayTime -= terms.sellPlayCount * terms.chargePlayCountTime;
+  P_GC_BUY_GUILD_PLAY_COUNT reply;
+  reply.userGuildInfo = standing, reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+// --- the raid's other rankings
+
+boost::json::array raiders(Guild& guild) {
+  boost::json::array all;
+  std::vector<const GuildMember*> best;
+  for (const GuildMember& one : guild.members) best.push_back(&one);
+  std::ranges::stable_sort(best, std::greater<>(), &GuildMember::weekPoint);
+  for (const GuildMember* one : best) {
+    boost::json::object line = guild.describe(*one);
+    const int64_t rank = std::ssize(all) + 1;
+    line["rank"] = line["raidRank"] = rank, line["raidPoint"] = line["rankpoint"] = one->weekPoint / 10;
+    line["userkey"] = one->accountSeq, line["guildname"] = guild.name;
+    all.push_back(std::move(line));
+  }
+  return all;
+}
+
+const WebAnswer players{"/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
+  Guild* guild = guilds(request.servers).of(request.player("userKey"));
+  if (!guild) return success({{"lstUserInfo", boost::json::array()}});
+  boost::json::array all = raiders(*guild);
+  boost::json::object reply{{"peopleCount", all.size()}};
+  for (const auto& one : all)
+    if (one.at("userkey").as_int64() == request.number("userKey"))
+      reply["myRank"] = one.at("raidRank"), reply["myScore"] = one.at("raidPoint");
+  reply["lstUserInfo"] = std::move(all);
+  return success(std::move(reply));
+}};
+
+const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request) {
+  boost::json::array all;
+  for (const auto& guild : guilds(request.servers).all()) {
+    boost::json::array members = raiders(*guild);
+    members.resize(std::min<size_t>(3, members.size()));
+    const int64_t rank = std::ssize(all) + 1;
+    all.push_back({{"guildSeq", guild->seq}, {"rank", rank}, {"raidPoint", 900 / rank}, {"guildname", guild->name},
+                   {"mcc", guild->mcc}, {"userList", members}});
+    if (rank == 3) break;
+  }
+  return success({{"lstUserInfo", all}});
 }};
 
 }  // namespace
+
+Dispatches::Dispatches(Guild& guild) {
+  info.guild_seq = guild.seq, info.commonCoinCount = 1500, info.beforeRewardId = -1;
+  for (int32_t index = 0; GUILD_DISPATCH_REWARD_INFO& one : slots) {
+    one.guild_seq = guild.seq, one.index = ++index, one.coinCount = 2;
+    drawReward(guild.servers.chance, one);
+  }
+}
+
+GUILD_DISPATCH_REWARD_INFO* Dispatches::slot(int32_t index) {
+  return index >= 1 && index <= std::ssize(slots) ? &slots[index - 1] : nullptr;
+}
+
 }  // namespace servers

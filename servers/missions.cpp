@@ -5,6 +5,7 @@
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "data/records/rows_guild.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -92,6 +93,14 @@ boost::json::array common(int64_t now) {
                                step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step},
                                step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
                        from(sunday, sunday + week)));
+  for (int32_t step = 1; step <= 3; ++step)  // of the guild's members
+    for (const bool isDaily : {true, false})
+      all.push_back(with(mission(isDaily ? "MT_GUILD_DAILY" : "MT_GUILD_WEEKLY", Category::MC_DAILY,
+                                 (isDaily ? today : sunday / day) * 100 + (isDaily ? 70 : 80) + step,
+                                 step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                                 step * (isDaily ? 1 : 5), {ITEM::ITEM_TYPE_CRAFT, 11000, step * (isDaily ? 20 : 100)},
+                                 step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
+                         isDaily ? thisDay : from(sunday, sunday + week)));
   // The event guide's, with a reward for all of them together.
   const std::pair<int32_t, std::string_view> asked[] = {{Log::MLT_CONNECTED, "mission_log_in"},
                                                         {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"},
@@ -225,11 +234,16 @@ struct Progress {
   std::set<int64_t> exchanged;  // missions of the week that an advert has taken away
 };
 
+bool isOfGuild(int32_t type) {
+  return type == Type::MT_GUILD_DAILY || type == Type::MT_GUILD_WEEKLY || type == Type::MT_WEEKDAY;
+}
+
 std::vector<MissionInfo> missionsOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   std::vector<MissionInfo> found = guideMissions(player);
   const auto isOpen = [&](const MissionInfo& one) {
     if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
+    if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
     if (player.state<Progress>().exchanged.contains(one.mission_seq)) return false;
     if (one.mission_type == Type::MT_PURCHASE_SUB)
@@ -244,6 +258,13 @@ std::vector<MissionInfo> missionsOf(Player& player) {
         if (isOpen(*part)) found.push_back(*part);
       if (isOpen(one)) found.push_back(std::move(one));
     }
+  if (player.userInfo.guildSeq > 0)
+    for (const GUILD_WEEKDAY_MISSION* row : DataManager::get().GetGuildWeekDayMissionList((now / day + 4) % 7)) {
+      MissionInfo& one = found.emplace_back();
+      one.mission_type = Type::MT_WEEKDAY, one.mission_seq = row->index;
+      one.complete.key = row->completeType, one.complete.value = row->completeArg;
+      one.reward = row->reward;
+    }
   for (const auto& [key, progress] : player.state<Progress>().all) {
     const auto* row = key.type == Type::MT_MISSIONBETTING
                           ? DataManager::get().GetMissionBettingInfo(static_cast<int32_t>(key.seq))
@@ -257,7 +278,12 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   return found;
 }
 
+// A weekday's mission has the same number in each week.
 USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
+  auto& all = player.state<Progress>().all;
+  if (const auto old = all.find(key); key.type == Type::MT_WEEKDAY && old != all.end() &&
+                                      old->second.begin_time / day != player.servers.clock.now() / day)
+    all.erase(old);
   return player.state<Progress>()
       .all
       .try_emplace(key, USER_MISSION_INFO{.mission_type = key.type,
@@ -306,6 +332,10 @@ const Answer reservedList{[](Player& player, const P_CG_USER_RESERVED_MISSION_LI
 const Answer guildList{[](Player& player, const P_CG_USER_GUILD_MISSION_LIST&) {
   P_GC_USER_GUILD_MISSION_LIST page;
   page.nextMissionSeq = -1;
+  size_t count = 0;
+  for (const MissionInfo& one : missionsOf(player))
+    if (isOfGuild(one.mission_type) && count < page.missionInfo.size())
+      page.missionInfo[count++] = progressOf(player, one.key());
   player.send(page);
 }};
 

@@ -106,3 +106,15 @@ std::string GetGuildRemainTime(bool useColor) {
   const StringManager& strings = StringManager::Instance();
   return strings.GetSpecialString2(key, {strings.TimeToStr(guild.GetRemainingMatchGuildTime(), useColor)});
 }
+
+std::string GetGuildBuffDesc(const GUILD_SHOP_INFO_BUFF& item) {
+  const auto levels = DataManager::get()._guildShopBuffIndexMap.find(item.buffIndex);
+  const auto* buff = data::firstWhere(
+      levels, [](const auto& row) { return row.level == GuildManager::instance().GetGuildLevel(); });
+  if (!buff) return text::of(item.nameStringIndex);
+  if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
+  static const std::map<int32_t, double> pointsPerPercent{{0, 2}, {3, 5}, {5, 10}};  // by ability
+  const auto points = pointsPerPercent.find(buff->ability_Type);
+  if (points == pointsPerPercent.end()) return text::of(item.descStringIndex, buff->ability_Value);
+  return text::of(item.descStringIndex, text::format("{0}%", buff->ability_Value / points->second));
+}

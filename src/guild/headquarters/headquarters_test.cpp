@@ -223,7 +223,9 @@ TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
 TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 3600);
   self().week = servers::guildWeek(servers()).curRankName, self().weekPoint = 500;
-  restart(), enter();
+  restart(), go(SCENE_GUILD_AGIT), pass(5);
+  EXPECT_TRUE(shows("The week's reward"));
+  tap("btn_ok");
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
   EXPECT_EQ(self().rewardedWeek, self().week);
   go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);

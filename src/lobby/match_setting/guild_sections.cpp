@@ -5,6 +5,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
+#include "guild/guild_texts.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/setting_sections.h"
@@ -32,18 +33,6 @@ const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
   return data::firstWhere(GameGlobal::Instance().EquipInfo.userGuildShop, [&](const USER_GUILD_SHOP& one) {
     return one.productID == item.id && one.count > 0;
   });
-}
-
-std::string description(const GUILD_SHOP_INFO_BUFF& item) {
-  const auto levels = DataManager::get()._guildShopBuffIndexMap.find(item.buffIndex);
-  const auto* buff =
-      data::firstWhere(levels, [](const auto& row) { return row.level == guild().GetGuildLevel(); });
-  if (!buff) return text::of(item.nameStringIndex);
-  if (buff->sys_Buff_ID != -1) return text::of(item.descStringIndex, buff->sys_Value);
-  static const std::map<int32_t, double> pointsPerPercent{{0, 2}, {3, 5}, {5, 10}};  // by ability
-  const auto points = pointsPerPercent.find(buff->ability_Type);
-  if (points == pointsPerPercent.end()) return text::of(item.descStringIndex, buff->ability_Value);
-  return text::of(item.descStringIndex, text::format("{0}%", buff->ability_Value / points->second));
 }
 
 struct GuildShopItem : engine::Component {
@@ -127,7 +116,7 @@ void GuildItemSection::OnButton_btn_guildItem(size_t index) {
   for (size_t i = 0; i < slotCount; ++i) slot(i)._goSelectArrow->setActive(isChanged && i == index);
   if (!isChanged) return;
   wasChosen.of(index).set(chosen_.contains(index));
-  _lblDesc_GuildItem->setText(description(*itemAt(index)));
+  _lblDesc_GuildItem->setText(GetGuildBuffDesc(*itemAt(index)));
 }
 
 void GuildItemSection::SetPrice_GuildCoin() {

@@ -263,6 +263,7 @@ TEST_F(MatchSetting, AutoPlayOptionsAreSentByEveryWayOut) {
 TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().OwnerInfo.guildSeq = 7;
   global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
+  inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
   GuildManager::instance()._ownerGuildInfo.emplace();
   GuildManager::instance()._guildEmblemInfo = {
       .DicEmblemInfo = {{1, TimeManager::GetCurrntUTCTime() + 3600}, {2, 1}}};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+
+// Where GUILD_POPUP_DISPATCH_SET_TIME sends the guild.
+struct DispatchTimeArg {
+  int32_t _selectRewardId = 0, _dispatchId = 0;  // the slot, and the reward that it was chosen for
+};
+
+// What GUILD_DISPATCH_OKCANCEL asks about.
+struct DispatchChangeArg {
+  int32_t _selectIndex = 0, _price = 0;
+};

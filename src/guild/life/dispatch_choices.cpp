@@ -1,0 +1,176 @@
+// What is asked and shown around a dispatch: when it sets out, what it may bring, what it has brought, and
+// whether a reward is changed for coins.
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "guild/life/dispatch_args.h"
+#include "guild/life/dispatches.h"
+#include "guild/shared/guild_requests.h"
+#include "items/icons/alltype_icon.h"
+#include "net/messages/errors.h"
+#include "net/messages/guild_dispatch.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+constexpr int32_t changeCoin = Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN;
+
+const StringManager& texts() { return StringManager::Instance(); }
+
+// --- another reward
+
+class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void OnButton_btn_yes();
+
+  Label _lblMessage{this, "Anchor/label"}, _lblYes{this, "Anchor/Grid/btn_Change/label"},
+      _lblNo{this, "Anchor/Grid/btn_cancel/label"}, _lblPrice{this, "Anchor/Grid/btn_Change/lblPrice"},
+      _lblCoinCount{this, "Anchor/coin/label"};
+  Bound<widget::Texture> _texturePrice{this, "Anchor/Grid/btn_Change/ico"}, _texturePrice2{this, "Anchor/coin/ico"};
+  Bound<widget::Button> yes_{this, "Anchor/Grid/btn_Change"};
+};
+const Popup<POPUP_common_popup_resize_yes_guild> change{"POPUP_common_popup_resize_yes_guild"};
+
+void POPUP_common_popup_resize_yes_guild::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Cancel(); }, "Anchor/Grid/btn_cancel");
+  yes_->clicked.set([this] { OnButton_btn_yes(); }, this);
+  _lblMessage->object().setActive(!_PopupInfo.use_two_label);
+  _lblMessage->setText(text::of(_PopupInfo.message));
+  _lblYes->setText(text::of(_PopupInfo.okBtnName)), _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
+  _lblPrice->setText(StringManager::GetStringThousandMarking(arg()._price));
+  const std::string icon = StringManager::GetTextureNameFromItemType(changeCoin, arg()._selectIndex);
+  _texturePrice->setPath(icon), _texturePrice2->setPath(icon);
+  const auto* slot = dispatches::slot(arg()._selectIndex);
+  _lblCoinCount->setText(StringManager::GetStringThousandMarking(slot ? slot->coinCount : 0));
+}
+
+void POPUP_common_popup_resize_yes_guild::OnButton_btn_yes() {
+  if (!util::CheckGuildDispatchChangeCoin(arg()._price, arg()._selectIndex)) return;
+  NetworkProcess::Send_CG_GUILD_DISPATCH_CHANGE_REWARD(arg()._selectIndex);
+  Accept();
+}
+
+// --- when
+
+class POPUP_guild_popup_dispatch_set_time : public PopupWith<DispatchTimeArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  engine::Routine OnButton_btn_send();
+
+  BoundList<widget::Toggle> presets_{this, "Grid_Select Time/preset{1..3}"};
+  BoundList<widget::Label> times_{this, "Grid_Select Time/preset{1..3}/Label"};
+  Bound<widget::Button> _goBtnOk{this, "Btn/btn_ok"};
+  int32_t _selectPresetId = 1;
+};
+const Popup<POPUP_guild_popup_dispatch_set_time> setTime{"POPUP_guild_popup_dispatch_set_time"};
+
+void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); }, "Btn/btn_cancel");
+  _goBtnOk->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
+  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  if (info && info->selectDispatchTimePresetId > 0) _selectPresetId = info->selectDispatchTimePresetId;
+  const auto clock = [](int64_t second) {
+    const CalendarTime time = TimeManager::ToCalendarTime(TimeManager::NowDayTime() + second);
+    return text::format("{0:00}:{1:00}", time.hour, time.minute);
+  };
+  for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
+    presets_[id - 1]->setValue(id == _selectPresetId);
+    if (const auto* schedule = DataManager::get().GetDispatchScheduleInfo(id))
+      times_[id - 1]->setText(clock(schedule->startTime) + " ~ " + clock(schedule->endTime));
+  }
+  // Its answer closes this, and so does the news that the dispatch has changed meanwhile.
+  const auto close = [this](const PACKET_BASE&) { Close(); };
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, close), on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
+}
+
+engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {
+  for (int32_t id = std::ssize(presets_); id >= 1; --id)
+    if (presets_[id - 1]->value()) _selectPresetId = id;
+  if (!co_await confirm(text::of("str_dispatch_send_check"))) co_return;
+  co_await reply<P_GC_GUILD_DISPATCH_SEND>(NetworkProcess::Send_CG_GUILD_DISPATCH_SEND(
+      arg()._selectRewardId, _selectPresetId, arg()._dispatchId));
+}
+
+// --- what it has brought
+
+class POPUP_guild_popup_dispatch_reward : public PopupWith<P_GC_GUILD_DISPATCH_REWARD> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  Part _pi{this, "PI_ALLTYPE"}, _goAddReward{this, "Add Reward"};
+  Label _lblRewardName{this, "Label_reward"};
+  BoundList<engine::Object> coins_{this, "Add Reward/Reward/Reward/Coin_0{1..3}"};
+  BoundList<widget::Label> counts_{this, "Add Reward/Reward/Reward/Coin_0{1..3}/label_Number"};
+  BoundList<widget::Texture> icons_{this, "Add Reward/Reward/Reward/Coin_0{1..3}/ico"};
+  Bound<widget::Table> _uiTable{this, "Add Reward/Reward/Reward"};
+};
+const Popup<POPUP_guild_popup_dispatch_reward> brought{"POPUP_guild_popup_dispatch_reward"};
+
+void POPUP_guild_popup_dispatch_reward::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); }, "Background");
+  const ITEM_BASE& reward = arg().reward;
+  ITEM_alltype_icon::at(*_pi).Initialize(reward);
+  _lblRewardName->setText(
+      texts().GetItemCountString(reward.itemType, reward.itemValue, reward.itemInfoID, false));
+  bool hasCoins = false;
+  for (size_t i = 0; i < coins_.size(); ++i) {
+    const ITEM_BASE& coin = arg().masterRewardInfo[i];
+    const bool isThere = coin.itemType == changeCoin && coin.itemValue > 0;
+    hasCoins |= isThere;
+    coins_[i]->setActive(isThere);
+    if (!isThere) continue;
+    counts_[i]->setText(text::format("{0}", coin.itemValue));
+    icons_[i]->setPath(StringManager::GetTextureNameFromItemType(changeCoin, coin.itemInfoID));
+  }
+  _goAddReward->setActive(hasCoins);
+  _uiTable->reposition();
+}
+
+// --- what it may bring
+
+class ITEM_guild_itemreward_list : public ListRow<const GUILD_DISPATCH_REWARD*> {
+ public:
+  void Show(const GUILD_DISPATCH_REWARD* const& row) override {
+    ITEM_alltype_icon::at(*_pi).Initialize(row->reward);
+    _lblName->setText(texts().GetItemCountString(row->reward, false));
+  }
+
+ private:
+  Part _pi{this, "list_box/PI_ICON"};
+  Label _lblName{this, "Label"};
+};
+const TemplateClass<ITEM_guild_itemreward_list> rewardRow{"ITEM_guild_itemreward_list", "GUILD_ITEMREWARD_LIST"};
+
+class POPUP_guild_popup_dispatch_rewardlist : public PopupWith<int32_t> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { Close(); });
+    std::vector<const GUILD_DISPATCH_REWARD*> found;
+    for (const GUILD_DISPATCH_REWARD& row : DataManager::get()._listGuildDispatchReward)
+      if (row.group == arg()) found.push_back(&row);
+    rewards_.set(std::move(found));
+  }
+
+ private:
+  Rows<ITEM_guild_itemreward_list> rewards_{this, "ScrollView", "Prefab/GUILD_ITEMREWARD_LIST"};
+};
+const Popup<POPUP_guild_popup_dispatch_rewardlist> rewardList{"POPUP_guild_popup_dispatch_rewardlist"};
+
+}  // namespace

@@ -1,0 +1,69 @@
+#include "guild/life/dispatches.h"
+
+#include "app/guild_manager.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "ui/popup_manager.h"
+
+namespace {
+GuildManager& guild() { return GuildManager::instance(); }
+
+bool enough(bool isEnough, std::string_view lack) {
+  if (!isEnough) PopupManager::ShowToastID(lack);
+  return isEnough;
+}
+}  // namespace
+
+bool dispatches::isUnderWay() {
+  const auto& info = guild().GuildDispatchInfo;
+  return info && (info->isSendDispatch || TimeManager::GetCurrntUTCTime() < info->endTime);
+}
+
+const GUILD_DISPATCH_REWARD_INFO* dispatches::slot(int32_t index) {
+  const auto& slots = guild()._arrGuildDispatchRewardInfo;
+  const auto found = std::ranges::find(slots, index, &GUILD_DISPATCH_REWARD_INFO::index);
+  return index < 1 || found == slots.end() ? nullptr : &*found;
+}
+
+const GUILD_DISPATCH_REWARD_INFO* dispatches::chosenSlot() {
+  const auto& info = guild().GuildDispatchInfo;
+  return info ? slot(info->selectDispatchIndex) : nullptr;
+}
+
+const GUILD_DISPATCH_REWARD* dispatches::rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot) {
+  const auto* row = DataManager::get().GetGuildDispatchReward(slot.dispatchId);
+  if (!row) MLog::LogError("dispatch ID " + std::to_string(slot.dispatchId) + " is NULL");
+  return row;
+}
+
+int64_t dispatches::mostChanges() {
+  return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT].value;
+}
+
+int64_t dispatches::changesLeft() {
+  const auto& info = guild().GuildDispatchInfo;
+  return std::max<int64_t>(0, mostChanges() - (info ? info->changeDispatchCount : 0));
+}
+
+bool util::CheckGuildCommonCoin(int32_t price) {
+  const auto& info = guild().GuildDispatchInfo;
+  return enough((info ? info->commonCoinCount : 0) >= price, "str_dispatch_common_coin_lack");
+}
+
+bool util::CheckGuildDispatchChangeCoin(int32_t price, int32_t group) {
+  const auto* slot = dispatches::slot(group);
+  return slot && enough(slot->coinCount >= price, "dispatch_change_coin_lack_alert");
+}
+
+bool util::CheckGuildUserCoin(int32_t price, bool isToast) {
+  const bool has =
+      inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, -1, false) >= price;
+  return isToast ? enough(has, "str_dispatch_user_coin_lack") : has;
+}
+
+bool util::CheckGuildAdmin() {
+  return enough(guild().GetOwnerGrade() != GuildManager::Grade::GUILD_USER_USER, "str_guild_user_forbidden");
+}

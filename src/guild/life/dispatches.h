@@ -1,0 +1,31 @@
+// The guild's dispatches: to one of five slots, which members supply while it is under way. What a dispatch
+// costs and who may decide about it is checked here; a check that fails has told the player why.
+#pragma once
+
+#include <cstdint>
+
+#include "data/records/guild_records.h"
+
+struct GUILD_DISPATCH_REWARD;
+
+namespace dispatches {
+
+inline constexpr int32_t randomSlot = 1;
+
+bool isUnderWay();  // sent, or on its visit
+const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the server has not told of
+const GUILD_DISPATCH_REWARD_INFO* chosenSlot();         // that of the dispatch
+const GUILD_DISPATCH_REWARD* rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot);  // null: unknown, and logged
+int64_t changesLeft();
+int64_t mostChanges();
+
+}  // namespace dispatches
+
+namespace util {
+
+bool CheckGuildCommonCoin(int32_t price);
+bool CheckGuildDispatchChangeCoin(int32_t price, int32_t group);
+bool CheckGuildUserCoin(int32_t price, bool isToast);
+bool CheckGuildAdmin();
+
+}  // namespace util

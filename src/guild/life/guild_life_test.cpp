@@ -1,0 +1,308 @@
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "data/records/define.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/guild_requests.h"
+#include "items/owned/inventory.h"
+#include "net/messages/errors.h"
+#include "net/messages/guild.h"
+#include "net/messages/guild_dispatch.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/guild_shop.h"
+#include "net/messages/missions.h"
+#include "servers/guild.h"
+#include "servers/guild_life.h"
+#include "servers/mailbox.h"
+#include "servers/missions.h"
+#include "servers/trade.h"
+#include "session/keep_alive.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour;
+using Grade = servers::GuildMember::Grade;
+
+struct GuildLife : Playing {
+  void enter(int32_t popupType) {
+    load();
+    open(popupType), pass(0.5);
+  }
+  void load() {
+    GuildManager& guild = GuildManager::instance();
+    guild.SendOwnerGuildInfo(), guild.SendOwnerInfo();
+    NetworkProcess::Send_CG_GUILD_DISPATCH_INFO(), NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
+    pass(0.5);
+  }
+  servers::Guild& own() { return *servers::guilds(servers()).of(player()); }
+  servers::Dispatches& dispatches() { return own().state<servers::Dispatches>(); }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  // The guild is at the second place and stays for some hours.
+  void beOnTheWay() {
+    const int64_t now = servers().clock.now();
+    GUILD_DISPATCH_INFO& info = dispatches().info;
+    info.selectDispatchIndex = info.beforeRewardId = 2, info.selectDispatchTimePresetId = 1;
+    info.startTime = now - hour, info.endTime = now + 5 * hour;
+  }
+};
+
+struct GuildDispatch : GuildLife {};
+
+TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
+  enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch");
+  EXPECT_TRUE(shows("Harbour"));
+  EXPECT_TRUE(shows("Changes of rewards left: 5 of 5"));
+  tap("CheckBox"), picture("dispatch_supplies"), tap("CheckBox");
+  tap({"btn_view List", "Forest"}), picture("dispatch_may_bring"), back();
+  tap("btn_info"), picture("dispatch_guide"), back();
+  const int64_t before = dispatches().info.commonCoinCount;
+  tap({"btn_normal_Dispatch", "Harbour"}), picture("dispatch_when");
+  tap("preset2"), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5), picture("dispatch_sent");
+  EXPECT_TRUE(dispatches().info.isSendDispatch);
+  EXPECT_EQ(dispatches().info.selectDispatchTimePresetId, 2);
+  EXPECT_EQ(dispatches().info.commonCoinCount, before - 100);
+  EXPECT_TRUE(shows("The guild visits from"));
+  EXPECT_TRUE(sees({"btn_normal_Dispatching", "Harbour"}));
+  tap({"Btn_RewardChange", "Harbour"});
+  EXPECT_TRUE(shows("Rewards can't change while"));
+  back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  const int32_t before = dispatches().slots[1].dispatchId;
+  tap({"Btn_RewardChange", "Harbour"}), picture("dispatch_change");
+  tap("btn_Change"), pass(0.5);
+  EXPECT_NE(dispatches().slots[1].dispatchId, before);
+  EXPECT_EQ(GuildManager::instance()._arrGuildDispatchRewardInfo[1].coinCount, 1);
+  EXPECT_TRUE(shows("4 of 5"));
+  back();
+
+  dispatches().info.beforeRewardId = 3, dispatches().slots[2].guage = 50;
+  enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch_visited");
+  tap({"cover", "Forest"}), pass(0.5);
+  EXPECT_FALSE(sees("cover"));
+  EXPECT_EQ(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>().at(0).selectIndex, 3);
+}
+
+TEST_F(GuildDispatch, OthersAreToldWhyNot) {
+  own().member(player().id)->grade = Grade::GUILD_USER_USER;
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  tap({"btn_normal_Dispatch", "Harbour"});
+  EXPECT_TRUE(shows("Only the master"));
+  back();
+  own().member(player().id)->grade = Grade::GUILD_USER_MASTER;
+  own().member(player().id)->joinTime = servers().clock.now() - 7 * day + 60;
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  tap({"btn_normal_Dispatch", "Harbour"});
+  EXPECT_TRUE(shows("a week after they joined"));
+  back();
+  own().member(player().id)->joinTime = 0, dispatches().info.commonCoinCount = 99;
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  tap({"btn_normal_Dispatch", "Harbour"});
+  EXPECT_TRUE(shows("treasure is too small"));
+  EXPECT_TRUE(servers().heard<P_CG_GUILD_DISPATCH_SEND>().empty());
+}
+
+TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  dispatches().slots[1].dispatchId = dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // changed by another admin
+  tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows("rewards have changed"));
+  EXPECT_EQ(popups(), 1);
+  tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(dispatches().info.isSendDispatch);
+}
+
+TEST_F(GuildDispatch, MembersSupplyItAndShareWhatItBrings) {
+  beOnTheWay();
+  dispatches().slots[1].guage = 60, dispatches().slots[1].accumulateCount = 4;
+  enter(PopupType::GUILD_POPUP_SUPPLY), pass(2), picture("supplies");
+  EXPECT_TRUE(shows("60 / 100"));
+  tap("btn_Change"), tap("btn_ok"), pass(2), picture("supplies_given");
+  EXPECT_TRUE(shows("75 / 100")) << "the fifth brings a bonus";
+  EXPECT_TRUE(sees({"my", "Bonus +5"}));
+  dispatches().slots[1].guage = 100;
+  NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO(), pass(0.3);
+  tap("btn_Change");
+  EXPECT_TRUE(shows("enough supplies"));
+  servers().clock.set(servers().clock.now() + 5 * hour);
+  NetworkProcess::Send_CG_SERVER_TIME();
+  waitFor("The dispatch is over"), pass(1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GuildDispatch, ItsRewardIsShown) {
+  P_GC_GUILD_DISPATCH_REWARD told;
+  told.reward = {Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 5000};
+  told.masterRewardInfo[2] = {Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, 2, 3};
+  open({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = told}), picture("dispatch_reward");
+  EXPECT_TRUE(shows("5,000"));
+  EXPECT_TRUE(sees("Coin_03"));
+  EXPECT_FALSE(sees("Coin_01"));
+  back();
+  told.masterRewardInfo = {};
+  open({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = told});
+  EXPECT_FALSE(sees("Add Reward"));
+}
+
+struct GuildShop : GuildLife {};
+
+TEST_F(GuildShop, SellsBuffsAndItems) {
+  enter(PopupType::GUILD_POPUP_SHOP), picture("guild_shop");
+  const int64_t before = inventory().GetGuildCoinCount();
+  tap("btn_info"), picture("guild_shop_help"), tap("btn_info");
+  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
+  EXPECT_TRUE(shows("You have bought Golden Week"));
+  tap("btn_ok");
+  EXPECT_LT(inventory().GetGuildCoinCount(), before);
+  EXPECT_TRUE(sees({"btn_apply", "Golden Week"}));
+  const size_t mailsBefore = mails();
+  tap("btn_tab_item_off"), picture("guild_shop_items");
+  tap("btn_purchase_normal"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows("You have bought"));
+  tap("btn_ok");
+  EXPECT_EQ(mails(), mailsBefore + 1);
+}
+
+TEST_F(GuildShop, ARefusalCostsNothing) {
+  enter(PopupType::GUILD_POPUP_SHOP);
+  const int64_t before = inventory().GetGuildCoinCount();
+  servers().refuse<P_CG_BUY_GUILD_SHOP>(PACKET_ERROR_CODE::ERROR_BUY_GUILD_SHOP);
+  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5), picture("guild_shop_refused");
+  EXPECT_EQ(inventory().GetGuildCoinCount(), before);
+  servers().restore();
+  servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, before, 11000);
+  inventory().UpdateOtherItem(servers::countedItem(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 11000));
+  tap({"btn_purchase_buff", "Golden Week"});
+  EXPECT_TRUE(shows("too few guild tokens"));
+}
+
+struct GuildMissions : GuildLife {};
+
+TEST_F(GuildMissions, AFinishedOnePaysOnce) {
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  enter(PopupType::MISSION_GUILD), picture("guild_missions");
+  tap("tab_daily"), picture("guild_missions_daily");
+  tap("btn_guide"), picture("guild_missions_guide"), back();
+  const size_t before = mails();
+  servers().refuse<P_CG_REWARD_USER_MISSION>(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
+  tap("btn_on/background"), pass(0.5);
+  EXPECT_TRUE(sees("btn_on")) << "what was refused is not taken";
+  servers().restore();
+  tap("btn_on/background"), picture("guild_mission_paid"), pass(0.5);
+  EXPECT_EQ(mails(), before + 1);
+  EXPECT_FALSE(sees("btn_on"));
+  tap("tab_week"), picture("guild_missions_weekly");
+}
+
+struct GuildRankings : GuildLife {};
+
+TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {
+  enter(PopupType::GUILD_RANKING), pass(0.5), picture("guild_ranking");
+  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
+  tap("btn_myrank"), picture("guild_ranking_near");
+  tap("btn_allrank");
+  tap("btn_search_rank"), type("Input", "Velvet Paw"), tap("btn_search"), pass(0.5), picture("guild_ranking_found");
+  EXPECT_TRUE(sees({"search/pivot", "Velvet Paw"}));
+  type("Input", "Nobody"), tap("btn_search"), pass(0.5);
+  EXPECT_TRUE(shows("No guild was found"));
+  EXPECT_FALSE(sees("search/pivot"));
+}
+
+TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
+  load();
+  GuildManager::instance().SendGuildSchedule(), pass(0.3);
+  open(PopupType::GUILD_RANKING_REWARD_VIEW), picture("guild_week_rewards");
+  EXPECT_TRUE(sees("my_reward"));
+  back();
+  P_GC_USE_RANK_REWARD_GUILD paid;
+  for (int64_t seq = 0; USER_MAIL_INFO& one : paid.userMailInfo_rank)
+    one.seq = ++seq, one.itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, one.itemValue = 1000 * seq;
+  paid.commonCoin = 70;
+  open({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = paid}), picture("guild_week_result");
+  EXPECT_TRUE(shows("Guild Treasure")) << "the master sees it first";
+  EXPECT_FALSE(shows("3,000"));
+  EXPECT_FALSE(sees("reward_guild4"));
+}
+
+struct GuildRaidRankings : GuildLife {
+  void enterSeason() {
+    load();
+    schedules().UserGuildRaidSchedule.season = 2;
+    servers().replace("/guild/GuildRaidGuildRankList", [](const servers::WebRequest& request) {
+      boost::json::array ranked;
+      for (const auto& guild : servers::guilds(request.servers).all()) {
+        boost::json::object one = guild->describe();
+        one["raidRank"] = std::ssize(ranked) + 1, one["raidPoint"] = 1000 / (std::ssize(ranked) + 1);
+        ranked.push_back(std::move(one));
+      }
+      return servers::success({{"myRank", 1}, {"myScore", 1000}, {"lstUserInfo", ranked}});
+    });
+  }
+};
+
+TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
+  enterSeason();
+  open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_guilds");
+  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
+  tap("btn_myrank");
+  tap("btn_personal"), picture("raid_ranking_players");
+  EXPECT_TRUE(sees({"myInfo", player().userInfo.nickName.str()}));
+  back();
+  open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards");
+  EXPECT_TRUE(sees("my_reward"));
+  tap("btn_raid_personal"), picture("raid_rewards_players");
+  back();
+  open(PopupType::GUILD_RAID_BEST_GUILD_INFO), pass(0.5), picture("raid_heroes");
+  EXPECT_TRUE(sees("first"));
+}
+
+TEST_F(GuildRaidRankings, AResultHasOnlyWhatWasPaid) {
+  P_GC_GUILD_RAID_REWARD paid;
+  paid.season = 1, paid.guildRank = 1, paid.damageRank = 5000;
+  paid.guildScore = paid.damageScore = 250'000'000;
+  USER_MAIL_INFO& gold = paid.userMailInfoGuildRank[0];
+  gold.seq = 1, gold.itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, gold.itemValue = 1000;
+  open({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = paid}), picture("raid_result_guild");
+  EXPECT_FALSE(sees("best_shot"));
+  back();
+  paid.userMailInfoDamageRank = paid.userMailInfoGuildRank;
+  open({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = paid}), picture("raid_result");
+  EXPECT_TRUE(sees("best_shot/normal")) << "no tier goes by this rank";
+}
+
+struct GuildStamps : GuildLife {};
+
+TEST_F(GuildStamps, TheirRewardsAreExplained) {
+  enter(PopupType::GUILD_STAMP_REWARD), picture("guild_stamps");
+  EXPECT_TRUE(shows("yesterday: 6. That is step 1"));
+}
+
+TEST_F(GuildStamps, MoreMatchesAreBought) {
+  enter(PopupType::CHARGE_GUILD_TICKET), picture("guild_ticket");
+  tap("btn_buy"), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_PLAY_COUNT>().size(), 1u);
+}
+
+struct KoreanGuildLife : GuildLife {
+  KoreanGuildLife() { language = "kr"; }
+};
+
+TEST_F(KoreanGuildLife, ReadsWell) {
+  for (const int32_t popup :
+       {int32_t(PopupType::GUILD_POPUP_DISPATCH), int32_t(PopupType::GUILD_POPUP_SHOP), int32_t(PopupType::MISSION_GUILD),
+        int32_t(PopupType::GUILD_RANKING), int32_t(PopupType::GUILD_STAMP_REWARD)}) {
+    enter(popup), picture("kr_" + std::to_string(popup));
+    back();
+  }
+}
+
+}  // namespace

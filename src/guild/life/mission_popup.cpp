@@ -1,0 +1,226 @@
+// The guild's missions: of the day, of the week, and the player's own with those of the weekday.
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/reward_toasts.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/guild.h"
+#include "net/messages/missions.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/row_setup.h"
+#include "widgets/make.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Type = Define::USER_MISSION_TYPE;
+using Mission = MissionManager::Mission;
+
+bool isOfWeekday(const MissionInfo& mission) { return mission.mission_type == Type::MT_WEEKDAY; }
+
+class ITEM_guild_popup_mission_list : public ListRow<Mission> {
+ public:
+  void Show(const Mission& mission) override;
+
+ private:
+  void SetRewardBtn();
+  void SetName();
+  void SetReward();
+  void SetCompleteValue();
+  void OnButton_btn_receive();
+  void OnButton_btn_short_cut();
+
+  Part icon_{this, "PI_ICON"}, on_{this, "btn/btn_on"}, off_{this, "btn/btn_off"}, go_{this, "btn/btn_go"},
+      offTime_{this, "btn/btn_off_time"}, closing_{this, "Closing"}, effect_{this, "btn/btn_on/eff"};
+  Part onTouch_{this, "btn/btn_on/background"}, goTouch_{this, "btn/btn_go/background"};
+  Label _lblName{this, "name"}, _lblDesc{this, "des"}, offCount_{this, "btn/btn_off/count"},
+      goCount_{this, "btn/btn_go/count"}, timeCount_{this, "btn/btn_off_time/count"};
+  Countdown remain_{this, "btn/btn_off_time/lblRemain"};
+  bool _isOnRewardRequest = false;
+};
+const TemplateClass<ITEM_guild_popup_mission_list> row{"ITEM_guild_popup_mission_list", "GUILD_POPUP_MISSION_LIST"};
+
+class POPUP_guild_popup_mission : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  engine::Routine claim(Mission mission);
+  void PlayRewardEffect(engine::Object& at);
+
+ private:
+  struct Tab {
+    Tab(engine::Component* popup, const std::string& path, int32_t type)
+        : type(type), root(popup, path), on(popup, path + "/on/lb_time", mayBeMissing),
+          off(popup, path + "/off/lb_time", mayBeMissing) {}
+    int32_t type;
+    Part root;
+    Countdown on, off;
+    TabButton button = {};
+  };
+
+  std::vector<Mission> MakeList(int32_t type) const;
+  void Refresh();
+  void ProcessTabClick(int32_t type);
+  std::span<Tab> tabs() { return _isPersonalMission ? std::span<Tab>(three_) : std::span<Tab>(two_); }
+
+  Part _goBtn2Tab{this, "tab"}, _goBtn3Tab{this, "tab_3"}, _goPivotEffect{this, "list_box/pivotEff"};
+  std::array<Tab, 2> two_{Tab{this, "tab/tab_daily", Type::MT_GUILD_DAILY},
+                          Tab{this, "tab/tab_week", Type::MT_GUILD_WEEKLY}};
+  std::array<Tab, 3> three_{Tab{this, "tab_3/tab_daily", Type::MT_GUILD_DAILY},
+                            Tab{this, "tab_3/tab_week", Type::MT_GUILD_WEEKLY},
+                            Tab{this, "tab_3/tab_challenge", Type::MT_PERSONAL_GUILD}};
+  Rows<ITEM_guild_popup_mission_list> missions_{this, "list_box/ScrollView",
+                                                "Prefab/GUI/Guild/GUILD_POPUP_MISSION_LIST"};
+  Bound<widget::Button> guide_{this, "btn_guide"};
+  int32_t _tabtype = Type::MT_GUILD_DAILY;
+  bool _isPersonalMission = false;
+};
+const Popup<POPUP_guild_popup_mission> popup{"POPUP_guild_popup_mission"};
+
+struct POPUP_guild_popup_mission_guide : POPUP_GuideBase {};
+const Popup<POPUP_guild_popup_mission_guide> guide{"POPUP_guild_popup_mission_guide"};
+
+// --- a mission
+
+void ITEM_guild_popup_mission_list::Show(const Mission& mission) {
+  if (!mission) return engine::logError("missionInfo is null");
+  _isOnRewardRequest = false;
+  remain_.stop();
+  SetRewardBtn(), SetName(), SetReward(), SetCompleteValue();
+  items::onTap(*onTouch_, *this, [this] { OnButton_btn_receive(); });
+  items::onTap(*goTouch_, *this, [this] { OnButton_btn_short_cut(); });
+}
+
+void ITEM_guild_popup_mission_list::SetRewardBtn() {
+  const MissionInfo& mission = *item();
+  const bool canReceive = missionManager().CanReceive(mission), isTimed = isOfWeekday(mission);
+  on_->setActive(canReceive), offTime_->setActive(!canReceive && isTimed);
+  off_->setActive(!canReceive && !isTimed && mission.short_cut < 1);
+  go_->setActive(!canReceive && !isTimed && mission.short_cut > 0);
+  closing_->setActive(isTimed && GuildManager::instance().whyNoDispatch());
+  if (isTimed)
+    remain_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC,
+                  [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
+}
+
+void ITEM_guild_popup_mission_list::SetName() {
+  std::string name = MissionInfoHelper::Description(*item());
+  if (!item()->achieve.msg.empty()) name += "\n[33CC99]" + text::of(item()->achieve.msg) + "[-]";
+  _lblName->setText(name);
+}
+
+void ITEM_guild_popup_mission_list::SetReward() {
+  const MissionInfo& mission = *item();
+  if (!mission.hasReward())
+    return engine::logError(
+        text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
+  ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
+  _lblDesc->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+}
+
+void ITEM_guild_popup_mission_list::SetCompleteValue() {
+  const auto progress = missionManager().GetCompleteValue(*item());
+  if (!progress) engine::logError("SetUI_Progressing complete is null!!");
+  for (const Label* count : {&offCount_, &goCount_, &timeCount_})
+    (*count)->setText(progress ? text::of("mission_count", progress->cur, progress->max) : "");
+}
+
+void ITEM_guild_popup_mission_list::OnButton_btn_receive() {
+  auto* window = items::hostOf<POPUP_guild_popup_mission>(*this);
+  if (!window || _isOnRewardRequest || (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
+    return;
+  _isOnRewardRequest = true;
+  window->PlayRewardEffect(*effect_);
+  window->start(window->claim(item()));
+}
+
+void ITEM_guild_popup_mission_list::OnButton_btn_short_cut() {
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
+                                          static_cast<DirectMoveManager::Move>(item()->short_cut),
+                                          MissionInfoHelper::Description(*item()), false);
+}
+
+// --- all of them
+
+void POPUP_guild_popup_mission::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  guide_->clicked.set([this] { open({.popupType = PopupType::GUILD_MISSION_GUIDE}); }, this);
+  on<P_GC_USER_GUILD_MISSION_LIST>(*this, [this](const P_GC_USER_GUILD_MISSION_LIST& page) {
+    if (page.nextMissionSeq == -1) Refresh();
+  });
+  listen(missionManager().changed, [this] { Refresh(); });
+  NetworkProcess::Send_CG_USER_GUILD_MISSION_LIST(-1);
+
+  const MissionManager& missions = missionManager();
+  _isPersonalMission = !missions.GetMissionList(Type::MT_PERSONAL_GUILD).empty();
+  _tabtype = _isPersonalMission && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
+                                                                              : Type::MT_GUILD_DAILY;
+  _goBtn2Tab->setActive(!_isPersonalMission), _goBtn3Tab->setActive(_isPersonalMission);
+  for (Tab& tab : tabs()) {
+    tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
+    if (tab.type == Type::MT_PERSONAL_GUILD) continue;
+    const int64_t end = tab.type == Type::MT_GUILD_DAILY ? missions.guild_mission_daily_endtime
+                                                         : missions.guild_mission_weekly_endtime;
+    for (Countdown* label : {&tab.on, &tab.off}) label->until(end, Countdown::daysOrClock);
+  }
+  ProcessTabClick(_tabtype);
+}
+
+void POPUP_guild_popup_mission::ProcessTabClick(int32_t type) {
+  _tabtype = type;
+  for (const Tab& tab : tabs()) tab.button.SetOn(tab.type == type);
+  missions_.set({});
+  Refresh();
+}
+
+// Those of the weekday need no record of the player's; the others begin with one.
+std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
+  const MissionManager& missions = missionManager();
+  std::vector<Mission> list = missions.GetMissionList(type);
+  std::erase_if(list, [&](const Mission& one) {
+    return missions.rval(*one) || (!isOfWeekday(*one) && !missions.userInfo(*one));
+  });
+  const auto place = [&](const Mission& one) {
+    const bool isDone = one->hasGoal() && missions.cval(*one) == one->complete.value;
+    return std::tuple(!isDone, -one->display_order, missions.end_time(*one), one->mission_type, one->mission_seq);
+  };
+  std::ranges::stable_sort(list, {}, place);
+  return list;
+}
+
+void POPUP_guild_popup_mission::Refresh() {
+  missions_.update(MakeList(_tabtype));
+  const MissionManager& missions = missionManager();
+  for (const Tab& tab : tabs())
+    tab.button.SetNew(missions.GetRewardPossibleGuildMissionCount(tab.type == Type::MT_GUILD_DAILY,
+                                                                  tab.type == Type::MT_GUILD_WEEKLY,
+                                                                  tab.type == Type::MT_PERSONAL_GUILD) > 0);
+}
+
+// The reward counts as taken with the answer, and after a refusal the row can be tapped again.
+engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
+  const bool isPaid = (co_await reply<P_GC_REWARD_USER_MISSION>(
+                           NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key())))
+                          .has_value();
+  // The mission service knows nothing of the weekday's, so nobody else has told of this reward.
+  if (isPaid && isOfWeekday(*mission)) util::ShowMissionRewardToast(mission->reward);
+  Refresh();
+}
+
+void POPUP_guild_popup_mission::PlayRewardEffect(engine::Object& at) {
+  const auto effect = widget::addTemplate(*_goPivotEffect, "Effect/Prefab/ui_effect/eff_mission_click");
+  if (!effect) return;
+  effect->setWorldPosition(at.worldPosition());
+  util::DelayDestroyByEffectAlive(effect);
+}
+
+}  // namespace

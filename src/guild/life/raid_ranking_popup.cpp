@@ -1,0 +1,190 @@
+// The raid season's guilds by their points, and all players by the damage they have done.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "guild/life/raid_tiers.h"
+#include "guild/management/guild_info_popup.h"
+#include "items/icons/user_widgets.h"
+#include "items/player_display.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/user_info_arg.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+GuildManager& guild() { return GuildManager::instance(); }
+int32_t season() { return schedules().UserGuildRaidSchedule.season; }
+
+bool isOwn(const GuildInfo& one) {
+  return guild()._ownerGuildInfo && one.guild_seq == guild()._ownerGuildInfo->guild_seq;
+}
+bool isOwn(const GuildUserInfo& one) { return one.account_seq == GameGlobal::Instance().account_Seq; }
+
+std::string points(int64_t points) {
+  return points < 1 ? "-" : StringManager::GetStringFromRaidPoint(points);
+}
+
+struct RaidRanker {
+  std::optional<GuildInfo> guild;  // one of the two
+  std::optional<GuildUserInfo> user;
+  int64_t rank() const { return guild ? guild->raidRank : user->raidRank; }
+  bool isOwn() const { return guild ? ::isOwn(*guild) : ::isOwn(*user); }
+};
+
+class ITEM_guildraid_popup_ranking_list : public ListRow<RaidRanker> {
+ public:
+  void Show(const RaidRanker& one) override { Refresh(one, false); }
+  void Refresh(const RaidRanker& one, bool isMyInfo);  // the row that stands below the list
+
+ private:
+  void showGuild(engine::Object& root, const GuildInfo& info) const;
+  void showUser(engine::Object& root, const GuildUserInfo& info) const;
+  void openDetails() const;
+
+  Part _goGuild{this, "best_raid"}, _goUser{this, "bestshot"};
+  std::optional<RaidRanker> shown_;
+};
+using Row = ITEM_guildraid_popup_ranking_list;
+const TemplateClass<Row> row{"ITEM_guildraid_popup_ranking_list", "GUILDRAID_POPUP_RANKING_LIST"};
+
+class POPUP_guildraid_popup_ranking : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void MoveMyRank();
+
+ private:
+  enum STATE { NONE, GUILD_TOP, GUILD_OTHER, PERSONAL_TOP, PERSONAL_OTHER };
+
+  engine::Routine RequestRankInfo();
+  void SetState(STATE state);
+
+  static constexpr const char* rowTemplate = "Prefab/GUI/Guild/GUILDRAID_POPUP_RANKING_LIST";
+  Rows<Row> _gridReuseTop{this, "all_rank/ScrollViewTop", rowTemplate},
+      _gridReuse{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
+  Part _scrollViewTop{this, "all_rank/ScrollViewTop"}, _scrollViewOther{this, "all_rank/ScrollViewOwnerNear"},
+      ownRow_{this, "all_rank/myInfo"}, guilds_{this, "tab/btn_guild"}, players_{this, "tab/btn_personal"};
+  TabButton _btnTabGuild, _btnTabPersonal;
+  std::vector<RaidRanker> _lstGuildRank, _lstGuildUser;
+  STATE _state = NONE, _stateGuild = NONE, _stateUser = NONE;
+};
+const Popup<POPUP_guildraid_popup_ranking> popup{"POPUP_guildraid_popup_ranking"};
+
+// --- a guild or a player
+
+void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
+  shown_ = one;
+  _goGuild->setActive(one.guild.has_value()), _goUser->setActive(one.user.has_value());
+  engine::Object& layout = one.guild ? *_goGuild : *_goUser;
+  const std::string_view look = isMyInfo || one.isOwn() ? "my" : one.rank() < 4 ? "top_rank" : "normal_rank";
+  for (const std::string_view root : {"my", "top_rank", "normal_rank"}) layout.find(root)->setActive(root == look);
+  engine::Object& root = *layout.find(look);
+  if (one.guild)
+    showGuild(root, *one.guild);
+  else
+    showUser(root, *one.user);
+  const auto details = root.find("btn_detail_info"), ownPlace = root.find("btn_myrank");
+  details->setActive(!isMyInfo);
+  items::onTap(*details, *this, [this] { openDetails(); });
+  if (!ownPlace) return;
+  ownPlace->setActive(isMyInfo);
+  items::onTap(*ownPlace, *this, [this] {
+    if (auto* window = items::hostOf<POPUP_guildraid_popup_ranking>(*this)) window->MoveMyRank();
+  });
+}
+
+void Row::showGuild(engine::Object& root, const GuildInfo& info) const {
+  const auto label = [&](std::string_view path) { return root.find(path)->get<widget::Label>(); };
+  const bool isThere = info.guild_seq >= 1;
+  util::SetNationalFlag(root.find("national_flag/flag")->get<widget::Texture>(), info.mcc);
+  for (const auto* path : {"name/label_guildname", "name/label_name"}) label(path)->setUseArial(true);
+  label("name/label_guildname")->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
+  label("name/label_name")->setText(isThere ? info.nickname : "-");
+  const bool isSeason = season() >= 1;
+  label("rank/label_num")
+      ->setText(isSeason && info.raidRank >= 1
+                    ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.raidRank))
+                    : "-");
+  label("guild_point/label")->setText(isSeason ? points(info.raidPoint) : "-");
+  if (isSeason)
+    util::SetGuildRaidRankIco(root.find("grade/Texture")->get<widget::Texture>(),
+                              guildlife::raidGuildTier(season(), info.raidRank, info.raidPoint));
+}
+
+void Row::showUser(engine::Object& root, const GuildUserInfo& info) const {
+  util::SetRaidScoreRank(*root.find("grade"), info.raidRank);
+  root.find("raid_point/lb_score")->get<widget::Label>()->setText(points(info.raidPoint));
+  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*root.find("PI_IMG/picture"), "Prefab/ITEM_USER_PIC");
+  picture.ShowUserInfoPopupFlag(false);
+  picture.Refresh(info.account_seq, info.mcc, info.pin);
+  root.find("PI_IMG/lb_guild")->get<widget::Label>()->setText(info.guidName);
+  root.find("PI_IMG/lb_name")->get<widget::Label>()->setText(info.nickname);
+}
+
+void Row::openDetails() const {
+  if (shown_->guild) {
+    if (shown_->guild->guild_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*shown_->guild, true}});
+    return;
+  }
+  if (shown_->user->account_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_USERKEY");
+  PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO,
+                             .arg = UserInfoArg{shown_->user->account_seq, UserInfoArg::InfoType::RAID}});
+}
+
+// --- the popup
+
+void POPUP_guildraid_popup_ranking::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  _btnTabGuild.Init(&*guilds_, [this] { SetState(_stateGuild); }, this);
+  _btnTabPersonal.Init(&*players_, [this] { SetState(_stateUser); }, this);
+  _btnTabGuild.SetOn(true), _btnTabPersonal.SetOn(false);
+  ownRow_->setActive(false), _scrollViewOther->setActive(false);
+  start(RequestRankInfo());
+}
+
+engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
+  const int32_t season = ::season();
+  if (season < 1 || !guild()._ownerGuildInfo) {
+    _stateGuild = GUILD_TOP, _stateUser = PERSONAL_TOP;
+    SetState(GUILD_TOP);
+    co_return;
+  }
+  co_await guild().SendGuildRaidGuildRankList(guild()._ownerGuildInfo->guild_seq, season);
+  co_await guild().SendGuildRaidDamageRankList(GameGlobal::Instance().account_Seq, season);
+  for (const GuildInfo& one : guild()._lstGuildRaidRankInfo) _lstGuildRank.push_back({.guild = one});
+  for (const GuildUserInfo& one : guild()._lstGuildRaidRankUserInfo) _lstGuildUser.push_back({.user = one});
+  const auto hasOwn = [](std::vector<RaidRanker>& list) {
+    std::ranges::stable_sort(list, {}, &RaidRanker::rank);
+    return list.empty() || std::ranges::any_of(list, &RaidRanker::isOwn);
+  };
+  _stateGuild = hasOwn(_lstGuildRank) ? GUILD_TOP : GUILD_OTHER;
+  _stateUser = hasOwn(_lstGuildUser) ? PERSONAL_TOP : PERSONAL_OTHER;
+  SetState(_stateGuild);
+}
+
+void POPUP_guildraid_popup_ranking::SetState(STATE state) {
+  if (state == _state) return;
+  _state = state;
+  const bool isGuild = state == GUILD_TOP || state == GUILD_OTHER, isTop = state == GUILD_TOP || state == PERSONAL_TOP;
+  _scrollViewTop->setActive(isTop), _scrollViewOther->setActive(!isTop);
+  _btnTabGuild.SetOn(isGuild), _btnTabPersonal.SetOn(!isGuild);
+  (isTop ? _gridReuseTop : _gridReuse).set(isGuild ? _lstGuildRank : _lstGuildUser);
+  const bool isKnown = isGuild ? guild()._ownerGuildInfo.has_value() : guild()._ownerInfo.has_value();
+  ownRow_->setActive(isTop && isKnown);
+  if (isTop && isKnown)
+    ownRow_->getOrAdd<Row>().Refresh(
+        isGuild ? RaidRanker{.guild = guild()._ownerGuildInfo} : RaidRanker{.user = guild()._ownerInfo}, true);
+}
+
+void POPUP_guildraid_popup_ranking::MoveMyRank() {
+  if (const auto own = _gridReuseTop.find([](const RaidRanker& one) { return one.isOwn(); }))
+    _gridReuseTop.scrollTo(*own, UIGridReuse::CENTER, true);
+}
+
+}  // namespace

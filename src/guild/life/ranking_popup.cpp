@@ -1,0 +1,190 @@
+// This week's guilds: the best, those around the player's own, and the one that is looked for.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "data/records/rows_guild.h"
+#include "guild/management/guild_info_popup.h"
+#include "items/icons/item_parts.h"
+#include "items/player_display.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/row_setup.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
+ public:
+  enum TYPE { MYINFO_TOP, MYINFO_MY_AROUND, NORMAL };
+
+  void Show(const GuildInfo& info) override { Refresh(info, NORMAL); }
+  void Refresh(std::optional<GuildInfo> info, TYPE type);
+
+ private:
+  struct BaseItem {
+    BaseItem(engine::Component* row, const std::string& root)
+        : _Go(row, root), _texGuildRankGradeIco(row, root + "/grade/Texture"),
+          _texGuildFlag(row, root + "/national_flag/flag"), _lblGuildRank(row, root + "/rank/label_num"),
+          _lblGuildRankPoint(row, root + "/guild_point/label"), _lblGuildName(row, root + "/name/label_guildname"),
+          _lblGuildMasterNick(row, root + "/name/label_name") {}
+    void SetInfo(const GuildInfo& info) const;
+    void SetNullInfo() const;
+    Part _Go;
+    Bound<widget::Texture> _texGuildRankGradeIco, _texGuildFlag;
+    Label _lblGuildRank, _lblGuildRankPoint, _lblGuildName, _lblGuildMasterNick;
+  };
+  void OnButton_btn_detail_info() const;
+
+  BaseItem _myItem{this, "my"}, _topRankItem{this, "top_rank"}, _normalRankItem{this, "normal_rank"};
+  Part _goBtnMyRank{this, "my/btn_myrank"}, _goBtnRankTop{this, "my/btn_allrank"};
+  Part topDetail_{this, "top_rank/btn_detail_info"}, normalDetail_{this, "normal_rank/btn_detail_info"};
+  std::optional<GuildInfo> _info;
+};
+using Row = ITEM_guild_popup_ranking_list;
+const TemplateClass<Row> row{"ITEM_guild_popup_ranking_list", "GUILD_POPUP_RANKING_LIST"};
+
+class POPUP_guild_popup_ranking : public POPUP_Base {
+ public:
+  enum STATE { NONE, TOP, NEAR, SEARCH };
+
+  void OnInitialized() override;
+  void SetState(STATE state);
+
+ private:
+  engine::Routine load();
+  engine::Routine OnSubmit();
+  void SetGridOwnerNear();
+  void SetOwnerGuildInfo(bool nearOwnerGuild) {
+    ownRow_->getOrAdd<Row>().Refresh(guild()._ownerGuildInfo, nearOwnerGuild ? Row::MYINFO_TOP : Row::MYINFO_MY_AROUND);
+  }
+
+  static constexpr const char* rowTemplate = "Prefab/GUI/Guild/GUILD_POPUP_RANKING_LIST";
+  Rows<Row> top_{this, "all_rank/ScrollViewTop", rowTemplate}, near_{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
+  Part _scrollViewTop{this, "all_rank/ScrollViewTop"}, _scrollViewOwnerNear{this, "all_rank/ScrollViewOwnerNear"};
+  Part allRank_{this, "tab/btn_all_rank"}, search_{this, "tab/btn_search_rank"}, _goAll{this, "all_rank"},
+      _goSearch{this, "search"}, ownRow_{this, "all_rank/myInfo"}, foundRow_{this, "search/pivot"};
+  TabButton _btnTabAllRank, _btnTabSearch;
+  Bound<widget::Toggle> _tgGuildName{this, "search/search/ToggleGuildName"};
+  Bound<widget::TextInput> _ipSearch{this, "search/search/Input"};
+  Bound<widget::Button> searchButton_{this, "search/search/btn_search"};
+  STATE _state = NONE;
+};
+const Popup<POPUP_guild_popup_ranking> popup{"POPUP_guild_popup_ranking"};
+
+// --- a guild
+
+void Row::BaseItem::SetInfo(const GuildInfo& info) const {
+  const bool isThere = info.guild_seq >= 1, isRanked = info.rank >= 1;
+  util::SetNationalFlag(_texGuildFlag, info.mcc);
+  _lblGuildName->setUseArial(true), _lblGuildMasterNick->setUseArial(true);
+  _lblGuildName->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
+  _lblGuildMasterNick->setText(isThere ? info.nickname : "-");
+  util::SetGuildRankIco(_texGuildRankGradeIco, guild().GetRankRewardGuildInfo(info));
+  _lblGuildRank->setText(
+      isRanked ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.rank)) : "-");
+  _lblGuildRankPoint->setText(isRanked ? StringManager::GetStringFromMoney(info.week_rankpoint) : "-");
+}
+
+void Row::BaseItem::SetNullInfo() const {
+  util::SetEmpty(_texGuildRankGradeIco, _texGuildFlag, _lblGuildRank, _lblGuildRankPoint, _lblGuildName,
+                 _lblGuildMasterNick);
+}
+
+void Row::Refresh(std::optional<GuildInfo> info, TYPE type) {
+  _info = std::move(info);
+  const RANK_REWARD_GUILD_INFO* tier = _info ? guild().GetRankRewardGuildInfo(*_info) : nullptr;
+  const bool isTop = type == NORMAL && tier && tier->rank_min != -1;
+  _myItem._Go->setActive(type != NORMAL);
+  _topRankItem._Go->setActive(isTop), _normalRankItem._Go->setActive(type == NORMAL && !isTop);
+  for (const BaseItem* item : {&_myItem, &_topRankItem, &_normalRankItem})
+    _info ? item->SetInfo(*_info) : item->SetNullInfo();
+  _goBtnMyRank->setActive(type != MYINFO_TOP), _goBtnRankTop->setActive(type == MYINFO_TOP);
+
+  const auto leadTo = [this](POPUP_guild_popup_ranking::STATE state) {
+    if (auto* window = items::hostOf<POPUP_guild_popup_ranking>(*this)) window->SetState(state);
+  };
+  items::onTap(*_goBtnMyRank, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::NEAR); });
+  items::onTap(*_goBtnRankTop, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::TOP); });
+  for (const Part* button : {&topDetail_, &normalDetail_})
+    items::onTap(**button, *this, [this] { OnButton_btn_detail_info(); });
+}
+
+void Row::OnButton_btn_detail_info() const {
+  if (!_info || _info->guild_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*_info, false}});
+}
+
+// --- the popup
+
+void POPUP_guild_popup_ranking::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  _btnTabAllRank.Init(&*allRank_, [this] { SetState(TOP); }, this);
+  _btnTabSearch.Init(&*search_, [this] { SetState(SEARCH); }, this);
+  _btnTabAllRank.SetOn(true), _btnTabSearch.SetOn(false);
+  _goSearch->setActive(false), _scrollViewOwnerNear->setActive(false);
+  _ipSearch->characterLimit = 12;
+  searchButton_->clicked.set([this] { start(OnSubmit(), "search"); }, this);
+  _ipSearch->submitted.set([this] { start(OnSubmit(), "search"); }, this);
+  SetOwnerGuildInfo(false);
+  start(load());
+}
+
+// The schedule tells which rewards the guilds have reached.
+engine::Routine POPUP_guild_popup_ranking::load() {
+  co_await guild().SendGuildSchedule();
+  co_await guild().SendGuildRankInfo();
+  if (_state == NONE) SetState(TOP);
+}
+
+void POPUP_guild_popup_ranking::SetState(STATE state) {
+  if (state == _state) return;
+  _state = state;
+  const bool isSearch = state == SEARCH;
+  _goSearch->setActive(isSearch), _goAll->setActive(!isSearch);
+  _scrollViewTop->setActive(state == TOP), _scrollViewOwnerNear->setActive(state == NEAR);
+  _btnTabSearch.SetOn(isSearch), _btnTabAllRank.SetOn(!isSearch);
+  if (isSearch) {
+    foundRow_->setActive(false);
+    _ipSearch->setValue("");
+    return;
+  }
+  if (state == TOP)
+    top_.set(guild()._guildRankInfo._lstTopRank);
+  else
+    SetGridOwnerNear();
+  SetOwnerGuildInfo(state == NEAR);
+}
+
+void POPUP_guild_popup_ranking::SetGridOwnerNear() {
+  constexpr size_t inView = 4;
+  std::vector<GuildInfo>& around = guild()._guildRankInfo._lstMyRankAround;
+  std::ranges::stable_sort(around, std::greater<>(), &GuildInfo::week_rankpoint);
+  near_.set(around);
+  const auto own = near_.find([](const GuildInfo& one) {
+    return one.guild_seq == GameGlobal::Instance().OwnerInfo.guildSeq;
+  });
+  if (own && *own >= inView) near_.scrollTo(*own);
+}
+
+engine::Routine POPUP_guild_popup_ranking::OnSubmit() {
+  const std::string typed = _ipSearch->value();
+  if (typed.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
+  if (_tgGuildName->value())
+    co_await guild().SendGuildSearchByGuildName(typed);
+  else
+    co_await guild().SendGuildSearchByMasterName(typed);
+  const auto& found = guild()._searchResultGuildInfo;
+  foundRow_->setActive(found.has_value());
+  if (found)
+    foundRow_->getOrAdd<Row>().Refresh(found, Row::NORMAL);
+  else
+    PopupManager::ShowToastID("GUILD_SEARCH_NONE");
+}
+
+}  // namespace

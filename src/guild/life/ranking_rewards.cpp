@@ -1,0 +1,144 @@
+// What the guilds' week pays, and what it has paid the player.
+#include "app/guild_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/life/reward_cell.h"
+#include "guild/shared/guild_requests.h"
+#include "items/player_display.h"
+#include "net/messages/guild.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+namespace {
+
+using guildlife::ResultReward;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+GuildManager& guild() { return GuildManager::instance(); }
+
+struct WeekTier {
+  const RANK_REWARD_GUILD_INFO* info;
+  bool isOwn = false;
+};
+
+class ITEM_guild_popup_ranking_reward_view_list : public ListRow<WeekTier> {
+ public:
+  void Show(const WeekTier& tier) override;
+
+ private:
+  static std::string range(const RANK_REWARD_GUILD_INFO& info);
+
+  Bound<widget::Texture> _texGuildRankGradeIco{this, "title/grade/Texture"}, mvpIcon_{this, "item"};
+  Label _lblRankRange{this, "title/rank/label_num"}, _lblRewardGrade{this, "title/label"},
+      mvpName_{this, "mvp_reward/label"};
+  Part _goHighlight{this, "my_reward"}, three_{this, "guild_reward"}, two_{this, "guild_reward_2set"};
+  BoundList<engine::Object> threeCells_{this, "guild_reward/item_{1..3}"}, twoCells_{this, "guild_reward_2set/item_{1..2}"};
+};
+const TemplateClass<ITEM_guild_popup_ranking_reward_view_list> row{"ITEM_guild_popup_ranking_reward_view_list",
+                                                                   "ITEM_GUILD_POPUP_RANKING_REWARD_VIEW_LIST"};
+
+std::string ITEM_guild_popup_ranking_reward_view_list::range(const RANK_REWARD_GUILD_INFO& info) {
+  if (info.rank_min != -1) return guildlife::rankRange(info.rank_min, info.rank_max);
+  return info.scoreMin != 0 ? text::of("s1853", StringManager::GetStringFromMoney(info.scoreMin))
+                            : text::of("s2148", StringManager::GetStringFromMoney(info.scoreMax + 1));
+}
+
+void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
+  const RANK_REWARD_GUILD_INFO& info = *tier.info;
+  const auto icon = [](const REWARD_ITEM_INFO& reward) {
+    return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
+  };
+  const auto name = [](const REWARD_ITEM_INFO& reward) {
+    return StringManager::Instance().GetItemCountString(reward, true);
+  };
+  _lblRankRange->setText(range(info));
+  _lblRewardGrade->setText(text::of(info.rankStringIndex.view()));
+  util::SetGuildRankIco(_texGuildRankGradeIco, &info);
+  mvpIcon_->setPath(icon(info.rewardItemInfoMvp)), mvpName_->setText(name(info.rewardItemInfoMvp));
+  _goHighlight->setActive(tier.isOwn);
+
+  std::vector<const REWARD_ITEM_INFO*> rewards;
+  for (const REWARD_ITEM_INFO& one : info.rewardItemInfo)
+    if (one.reward_ItemType > 0) rewards.push_back(&one);
+  const bool isThree = rewards.size() > 2;
+  three_->setActive(isThree), two_->setActive(!isThree);
+  for (size_t i = 0; const auto& cell : isThree ? threeCells_ : twoCells_) {
+    const REWARD_ITEM_INFO* reward = i < rewards.size() ? rewards[i++] : nullptr;
+    cell->setActive(reward != nullptr);
+    if (!reward) continue;
+    cell->find("item")->get<widget::Texture>()->setPath(icon(*reward));
+    cell->find("Label")->get<widget::Label>()->setText(name(*reward));
+  }
+}
+
+class POPUP_guild_popup_ranking_reward_view : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    const auto& own = guild()._ownerGuildInfo;
+    const RANK_REWARD_GUILD_INFO* reached = own ? guild().GetRankRewardGuildInfo(*own) : nullptr;
+    std::vector<WeekTier> tiers;
+    for (const RANK_REWARD_GUILD_INFO& one : DataManager::get()._rankRewardGuildInfoList)
+      tiers.push_back({&one, reached && one.id == reached->id});
+    tiers_.set(std::move(tiers));
+  }
+
+ private:
+  Rows<ITEM_guild_popup_ranking_reward_view_list> tiers_{
+      this, "ScrollView", "Prefab/GUI/Guild/ITEM_GUILD_POPUP_RANKING_REWARD_VIEW_LIST"};
+};
+const Popup<POPUP_guild_popup_ranking_reward_view> view{"POPUP_guild_popup_ranking_reward_view"};
+
+// --- the result
+
+class POPUP_guild_popup_ranking_reward_result : public PopupWith<P_GC_USE_RANK_REWARD_GUILD> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  Bound<widget::Grid> _grid{this, "Grid"};
+  Bound<widget::Texture> _texGuildRankGradeIco{this, "rank/bg/Texture"};
+  Label _lblGuildRank{this, "rank/num"}, _lblGuildRankPoint{this, "point/label"};
+  std::array<ResultReward, 4> _item{ResultReward{this, "Grid/reward_guild1"}, ResultReward{this, "Grid/reward_guild2"},
+                                    ResultReward{this, "Grid/reward_guild3"}, ResultReward{this, "Grid/reward_guild4"}};
+};
+const Popup<POPUP_guild_popup_ranking_reward_result> result{"POPUP_guild_popup_ranking_reward_result"};
+
+void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); }, "btn_ok");
+  const auto& own = guild()._ownerGuildInfo;
+  _lblGuildRank->setText(own ? StringManager::GetOrdinalNumber(own->rank) : "-");
+  _lblGuildRankPoint->setText(own ? StringManager::GetStringFromMoney(own->week_rankpoint) : "-");
+  util::SetGuildRankIco(_texGuildRankGradeIco, own ? guild().GetRankRewardGuildInfo(*own) : nullptr);
+
+  // The master sees first what has come into the guild's treasure.
+  std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
+  if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_MASTER && arg().commonCoin > 0) {
+    USER_MAIL_INFO coins;
+    coins.seq = 1, coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN, coins.itemValue = arg().commonCoin;
+    rewards = {coins, arg().userMailInfo_rank[0], arg().userMailInfo_rank[1]};
+  }
+  for (size_t i = 0; i < rewards.size(); ++i) _item[i].Init(rewards[i]);
+  _item[3].Init(arg().userMailInfo_mvp);
+  _grid->reposition();
+  NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
+}
+
+}  // namespace
+
+void guildlife::ResultReward::Init(const USER_MAIL_INFO& info) const {
+  root_->setActive(info.seq >= 1);
+  if (info.seq < 1) return;
+  _texIco->setPath(StringManager::GetTextureNameFromItemType(info.itemType, info.iteminfo_ID));
+  _lblCount->setText(
+      StringManager::Instance().GetItemCountString(info.itemType, info.itemValue, info.iteminfo_ID, false));
+}
+
+std::string guildlife::rankRange(int64_t least, int64_t most) {
+  if (least == most) return text::of("r_RankStringIndex2", StringManager::GetOrdinalNumber(least));
+  return text::of("r_RankStringIndex", StringManager::GetOrdinalNumber(least), StringManager::GetOrdinalNumber(most));
+}

@@ -1,0 +1,190 @@
+// The guild's shop: buffs for some matches, and items that come by mail. Both are paid with guild coins.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/guild_texts.h"
+#include "guild/shared/guild_requests.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/inventory.h"
+#include "net/messages/guild_shop.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+GuildManager& guild() { return GuildManager::instance(); }
+const auto& heldBuffs() { return GameGlobal::Instance().EquipInfo.userGuildShop; }
+
+constexpr int32_t coinId = 11000;
+std::string coinIcon() {
+  return StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_CRAFT, coinId);
+}
+
+// One of the two. Rows of tables stay where they are.
+struct GuildProduct {
+  const GUILD_SHOP_INFO_BUFF* buff = nullptr;
+  const GUILD_SHOP_INFO_NORMAL* normal = nullptr;
+
+  int32_t id() const { return buff ? buff->id : normal->id; }
+  int64_t price() const { return buff ? guild().GetGuildShopPrice(*buff) : normal->useItemValue; }
+  std::string name() const {
+    return buff ? text::of(buff->nameStringIndex.view())
+                : StringManager::Instance().GetItemCountString(normal->rewardItem, false);
+  }
+};
+
+bool IsEquiped(int32_t productID) {
+  return std::ranges::count(heldBuffs(), productID, &USER_GUILD_SHOP::productID) > 0;
+}
+
+class ITEM_guild_shop_list : public ListRow<GuildProduct> {
+ public:
+  void Show(const GuildProduct& product) override;
+
+ private:
+  void SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff);
+  void SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal);
+
+  Part _goBtnApply{this, "btn_apply"}, _goBtnPurchase_Buff{this, "btn_purchase_buff"},
+      _goBtnPurchase_Normal{this, "btn_purchase_normal"}, _goLimit{this, "limit"}, _PI_AlltypeIcon{this, "PI_ICON"};
+  Label _mlUseCount_apply{this, "btn_apply/label_count"}, _mlUseCount_purchase_Buff{this, "label_count"},
+      _lblItemPrice_Buff{this, "btn_purchase_buff/lblPrice"}, _lblItemPrice_Normal{this, "btn_purchase_normal/lblPrice"},
+      _lblItemName{this, "name"}, _lblDesc{this, "desc"};
+  Bound<widget::Texture> _guildCoinTexture_Buff{this, "btn_purchase_buff/ico"},
+      _guildCoinTexture_Normal{this, "btn_purchase_normal/ico"}, _ItemTextrue{this, "img"};
+  Countdown _lblRemainTime{this, "limit/label_1"};
+};
+const TemplateClass<ITEM_guild_shop_list> row{"ITEM_guild_shop_list", "ITEM_GUILD_SHOP_LIST"};
+
+class POPUP_guild_popup_shop : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+  void Refresh();
+  engine::Routine buy(GuildProduct product);
+
+ private:
+  void showBuffs(bool isShown);
+
+  Rows<ITEM_guild_shop_list> buffs_{this, "ScrollView_buff", "Prefab/GUI/Guild/ITEM_GUILD_SHOP_LIST"},
+      normals_{this, "ScrollView_normal", "Prefab/GUI/Guild/ITEM_GUILD_SHOP_LIST"};
+  Part buffList_{this, "ScrollView_buff"}, normalList_{this, "ScrollView_normal"};
+  // Each strip of tabs has the button that leads to the other list.
+  Part _goNormalTab{this, "tab_01"}, _goBuffTab{this, "tab_02"},
+      _goBtnBuffItemTab{this, "tab_01/btn_tab_Special_off"}, _goBtnNormalItemTab{this, "tab_02/btn_tab_item_off"};
+  Part _goHelp{this, "btn_info/detail"}, closeHelp_{this, "btn_info/detail/TouchClose/BC"};
+  Bound<widget::Button> help_{this, "btn_info"};
+  Label coins_{this, "coin/label"};
+  Bound<widget::Texture> coinIcon_{this, "coin/ico"};
+};
+const Popup<POPUP_guild_popup_shop> popup{"POPUP_guild_popup_shop"};
+
+// --- a product
+
+void ITEM_guild_shop_list::Show(const GuildProduct& product) {
+  _lblRemainTime.stop();
+  _lblItemName->setText(product.name());
+  const bool isBuff = product.buff != nullptr;
+  _lblDesc->object().setActive(isBuff), _ItemTextrue->object().setActive(isBuff);
+  _mlUseCount_purchase_Buff->object().setActive(isBuff);
+  _PI_AlltypeIcon->setActive(!isBuff), _goBtnPurchase_Normal->setActive(!isBuff);
+  items::hide(_goBtnApply, _goBtnPurchase_Buff, _goLimit);
+  if (isBuff)
+    SetUI_Buff(*product.buff);
+  else
+    SetUI_Normal(*product.normal);
+  for (const Part* button : {&_goBtnPurchase_Buff, &_goBtnPurchase_Normal})
+    items::onTap(**button, *this, [this] {
+      if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->start(shop->buy(item()), "buy");
+    });
+}
+
+void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
+  _lblItemPrice_Buff->setText(text::format("{0}", item().price()));
+  _lblDesc->setText(GetGuildBuffDesc(buff));
+  _ItemTextrue->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
+  _guildCoinTexture_Buff->setPath(coinIcon());
+  const auto held = std::ranges::find_if(
+      heldBuffs(), [&](const USER_GUILD_SHOP& one) { return one.productID == buff.id && one.count > 0; });
+  const bool isHeld = held != heldBuffs().end();
+  _goBtnApply->setActive(isHeld), _goBtnPurchase_Buff->setActive(!isHeld);
+  _mlUseCount_purchase_Buff->object().setActive(!isHeld);
+  if (isHeld) _mlUseCount_apply->setText(text::of("guildshop_uses_left", held->count));
+  _mlUseCount_purchase_Buff->setText(text::of("guildshop_uses", buff.useCount));
+}
+
+void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
+  _lblItemPrice_Normal->setText(text::format("{0}", normal.useItemValue));
+  ITEM_alltype_icon::at(*_PI_AlltypeIcon).Initialize(normal.rewardItem);
+  _guildCoinTexture_Normal->setPath(coinIcon());
+  if (normal.end_time.view() == "-1") return;
+  _goLimit->setActive(true);
+  _lblRemainTime.until(TimeManager::ToUTCTime(normal.end_time.view()), Countdown::daysOrClock, [this] {
+    if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->Refresh();
+  });
+}
+
+// --- the shop
+
+void POPUP_guild_popup_shop::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  const auto toggleHelp = [this] { _goHelp->setActive(!_goHelp->active()); };
+  help_->clicked.set(toggleHelp, this);
+  items::onTap(*closeHelp_, *this, toggleHelp);
+  coinIcon_->setPath(coinIcon());
+  on<P_GC_DONATE_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
+  on<P_GC_BUY_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
+  items::onTap(*_goBtnBuffItemTab, *this, [this] { showBuffs(true); });
+  items::onTap(*_goBtnNormalItemTab, *this, [this] { showBuffs(false); });
+  showBuffs(true);
+}
+
+void POPUP_guild_popup_shop::showBuffs(bool isShown) {
+  buffList_->setActive(isShown), _goBuffTab->setActive(isShown);
+  normalList_->setActive(!isShown), _goNormalTab->setActive(!isShown);
+  Refresh();
+}
+
+void POPUP_guild_popup_shop::Refresh() {
+  const DataManager& tables = DataManager::get();
+  std::vector<GuildProduct> buffs, normals;
+  for (const GUILD_SHOP_INFO_BUFF& row : tables._guildShopInfoBuffList) buffs.push_back({.buff = &row});
+  std::ranges::stable_sort(buffs, {}, [](const GuildProduct& one) {
+    return std::pair(!IsEquiped(one.buff->id), one.buff->displayOrder);
+  });
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const GUILD_SHOP_INFO_NORMAL& row : tables._guildShopInfoNormalList) {
+    const std::string_view start = row.start_time.view(), end = row.end_time.view();
+    if ((start == "-1" || TimeManager::ToUTCTime(start) <= now) &&
+        (end == "-1" || TimeManager::ToUTCTime(end) > now))
+      normals.push_back({.normal = &row});
+  }
+  std::ranges::stable_sort(normals, {}, [](const GuildProduct& one) { return one.normal->displayOrder; });
+  buffs_.update(std::move(buffs)), normals_.update(std::move(normals));
+  coins_->setText(StringManager::GetStringThousandMarking(inventory().GetGuildCoinCount()));
+}
+
+engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
+  enum ShopType { GUILD_SHOP_NORMAL, GUILD_SHOP_BUFF };
+  if (inventory().GetGuildCoinCount() < product.price()) {
+    PopupManager::ShowToastID("toast_non_guildshopcoin");
+    co_return;
+  }
+  const bool isFull = std::ranges::all_of(heldBuffs(), [](const USER_GUILD_SHOP& one) { return one.count > 0; });
+  if (product.buff && isFull) {
+    PopupManager::ShowToastID("guildshop_buff_max");
+    co_return;
+  }
+  if (!co_await confirm(text::of("guildshop_buy_answer", product.name()))) co_return;
+  co_await reply<P_GC_BUY_GUILD_SHOP>(NetworkProcess::Send_CG_BUY_GUILD_SHOP(
+      inventory().GetGuildCoinSeq(), product.id(), guild().GetGuildLevel(),
+      product.buff ? GUILD_SHOP_BUFF : GUILD_SHOP_NORMAL));
+}
+
+}  // namespace

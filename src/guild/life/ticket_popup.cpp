@@ -1,0 +1,45 @@
+// More guild matches for this week, when all have been played.
+#include "core/mlog.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/guild_requests.h"
+#include "items/wallet_checks.h"
+#include "net/messages/guild_shop.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/texture.h"
+
+namespace {
+
+class POPUP_lobby_popup_charge_guild_ticket : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    buy_->clicked.set([this] { start(OnButton_btn_buy(), "buy"); }, this);
+    _texture_sell_type->setPath(StringManager::GetTextureNameFromItemType(offer().sellItemType, 0));
+    _label_sell_price->setText(text::format("{0}", offer().sellItemValue));
+    _label_charge_play_count->setText(text::format("{0}", offer().sellPlayCount));
+  }
+
+ private:
+  static const RANK_INFO_GUILD& offer() { return *DataManager::get()._rank_info_guild; }
+
+  engine::Routine OnButton_btn_buy() {
+    if (!util::CheckWallet(offer().sellItemType, offer().sellItemValue)) {
+      Close();
+      co_return;
+    }
+    MLog::Log("[POPUP_lobby_popup_charge_guild_ticket::OnButton_btn_buy]");
+    if (co_await reply<P_GC_BUY_GUILD_PLAY_COUNT>(NetworkProcess::Send_CG_BUY_GUILD_PLAY_COUNT())) Close();
+  }
+
+  Bound<widget::Texture> _texture_sell_type{this, "btn_buy/buy/ico_flour"};
+  Bound<widget::Label> _label_sell_price{this, "btn_buy/buy/lblPrice"},
+      _label_charge_play_count{this, "set_nick/label_ticket/label_ticket_value"};
+  Bound<widget::Button> buy_{this, "btn_buy"};
+};
+const Popup<POPUP_lobby_popup_charge_guild_ticket> popup{"POPUP_lobby_popup_charge_guild_ticket"};
+
+}  // namespace

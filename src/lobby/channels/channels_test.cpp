@@ -156,6 +156,11 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
   }
 }
 
+TEST_F(Channels, ExplainTheRankedSeason) {
+  go(SCENE_CHANNEL), tap("btn_03/btn_guide"), pass(1);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::RANK_GUIDE));
+}
+
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));

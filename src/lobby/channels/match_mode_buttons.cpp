@@ -17,6 +17,7 @@
 #include "rules/hardcore_rules.h"
 #include "rules/level_locks.h"
 #include "rules/tournament_rules.h"
+#include "society/rankings/ranking_args.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/ui_events.h"
@@ -231,7 +232,8 @@ void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
 }
 
 void Set::OnButton_btn_ladder_rank_guide() {
-  open({.popupType = isLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE, .arg = false});
+  open({.popupType = isLadderNewbie() ? PopupType::RANK_GUIDE_NEWBIE : PopupType::RANK_GUIDE,
+        .arg = LadderGuideArg{}});
 }
 
 // --- the set with the hardcore mode

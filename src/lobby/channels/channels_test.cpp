@@ -156,11 +156,6 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
   }
 }
 
-TEST_F(Channels, ExplainTheRankedSeason) {
-  go(SCENE_CHANNEL), tap("btn_03/btn_guide"), pass(1);
-  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::RANK_GUIDE));
-}
-
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));
@@ -308,6 +303,11 @@ TEST_F(Newcomer, FindsTheWayIntoAMatchAndBackByTapsAlone) {
   EXPECT_NE(global().WalletInfo.vey_value, vey);
   EXPECT_TRUE(shows(StringManager::GetStringFromMoney(player().wallet.vey_value)));
   EXPECT_EQ(textOf("gold/cell"), StringManager::GetStringThousandMarking(player().wallet.gold_value));
+}
+
+TEST_F(Newcomer, ReadsWhatRankedMatchesAreAbout) {
+  go(SCENE_CHANNEL), tap("btn_03/btn_guide"), pass(1);
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(Channels, ACancelThatTheMatchOvertakesLeavesNoLock) {

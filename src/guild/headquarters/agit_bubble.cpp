@@ -4,8 +4,10 @@
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "text/text_of.h"
+#include "ui/panel_depths.h"
 #include "ui/template_class.h"
 #include "widgets/events.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -54,8 +56,12 @@ void TouchBubble::onClick() {
 
 void TouchBubble::say(const std::vector<std::string>& keys) {
   if (keys.empty()) return;
-  if (!_goBubble) _goBubble = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
-  if (!_goBubble) return;
+  if (!_goBubble) {
+    _goBubble = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
+    if (!_goBubble) return;
+    _goBubble->getOrAdd<widget::Panel>();
+    util::RedepthPanel(*_goBubble, 5);  // before everybody on the map
+  }
   _goBubble->setPosition({_pos.x, _pos.y, 0});
   _goBubble->getOrAdd<ITEM_agit_bubble>().ShowBubble(
       text::of(keys[engine::random::range(0, static_cast<int>(keys.size()))]));

@@ -63,13 +63,14 @@ Refusal whyNoRaid() {
   return guild().whyNoActivity() ? Refusal::toast("non_guildraid_1day") : Refusal();
 }
 
-void pressBoss(int32_t id) {
-  if (id == raid().id) {
+// The schedule may have changed since the boss came.
+void pressBoss(int32_t id, bool isPreboss) {
+  if (!isPreboss && id == raid().id) {
     if (refused(whyNoRaid())) return;
     PopupManager::ShowPopupEx({.popupType = PopupType::TITLE_OKCANCEL,
                                .arg = TitledQuestion::USE_RAID_TICKET,
                                .okAction = [id] { enterRaid(id); }});
-  } else if (id == raid().prevBossID) {
+  } else if (isPreboss && id == raid().prevBossID) {
     PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_BEST_GUILD_INFO, .arg = id});
   }
 }
@@ -232,9 +233,10 @@ engine::Routine AgitMap::Co_LoadPlayers() {
   for (const auto& boss : all) {
     if (!boss || boss->_state != STATE::RAID || raid().season <= 0) continue;
     if (const auto* place = blockOf(*boss); place && place->_ui) {
-      if (boss->_raidBossInfo->id == raid().id) place->_ui->ShowActiveRaid();
-      if (boss->_raidBossInfo->id == raid().prevBossID)
+      if (boss->_isPreboss)
         place->_ui->start(place->_ui->ShowBestRaid(raid().season - 1));
+      else
+        place->_ui->ShowActiveRaid();
     }
     boss->LoadModel();
     co_await engine::nextFrame();
@@ -368,7 +370,7 @@ void AgitMap::OnPressBlock(Block_AgitPlayer& block, bool pressed) {
       util::StartSingleRoutine(*this, "Co_ProcessMoveState", Co_ProcessMoveState(player));
   } else if (_moveState == MOVE_STATE::PRESS_CHARACTER && player) {
     endMove();
-    if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id);
+    if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id, player->_isPreboss);
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player->_guildUserInfo->account_seq}});
   } else if (_moveState == MOVE_STATE::MOVE && !player) {

@@ -82,6 +82,19 @@ TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
+  enter(), tap("btn_guild_area_close"), pass(1);
+  const std::string bar = "pivotMap/stall";
+  tap(bar), picture("snack_bar");
+  EXPECT_TRUE(shows("lemonade") || shows("dice") || shows("mint"));
+  for (int taps = 1; taps < 10; ++taps) tap(bar);
+  EXPECT_TRUE(shows("That tickles"));
+  tap(bar);
+  EXPECT_TRUE(shows("That tickles"));
+  pass(2), tap(bar);
+  EXPECT_FALSE(shows("That tickles"));
+}
+
 TEST_F(Headquarters, MembersSpeakComeAndGo) {
   enter();
   const int64_t who = guild().members[1].accountSeq;

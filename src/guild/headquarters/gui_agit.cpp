@@ -63,7 +63,7 @@ void GUIAgit::Initialize() {
   _goRightMenu->setPosition(*rightPlace_);
   putAt(*_goMenu, "lobby_widget_out_deco", 0);
   removeMaps();
-  if (guild()._ownerGuildInfo) LoadAgitMap(guild()._ownerGuildInfo->equip_skin_id);
+  if (const auto& own = guild()._ownerGuildInfo; own && !LoadAgitMap(own->equip_skin_id)) LoadAgitMap(0);
 
   panel<GUIAgitGuildInfo>(info_).Initialize();
   panel<GUIAgitGuildDonate>(donation_).Initialize();

@@ -228,6 +228,14 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
+  expectError("Invalid skin id : 77");
+  guild().skin = 77;
+  GuildManager::instance()._ownerGuildInfo->equip_skin_id = 77;
+  enter();
+  EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && shows(ownName()));
+}
+
 TEST_F(Headquarters, TheRankingsAndTheRaidHaveTheirPages) {
   enter(), tap("tap_02"), picture("week");
   tap("tap_03"), picture("raid");

@@ -2,6 +2,8 @@
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"
+#include "servers/mailbox.h"
+#include "servers/owned_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -12,7 +14,7 @@ constexpr int32_t done = 1;
 
 // Once for each lesson.
 void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
-  constexpr int32_t first = 1, dice = 1, dust = 10;
+  constexpr int32_t first = 1, dice = lessonDice, dust = 10;
   auto& owned = player.state<Belongings>();
   const int64_t seq = player.nextSeq();
   if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant")
@@ -28,6 +30,10 @@ void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
     grant(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice);
     reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
   }
+  if (lesson == "tutorial_dice_buy" && pay(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice)) {
+    owned.dice.push_back(reply.userItemInfo_dice = {.seq = seq, .iteminfo_dice_ID = dice});
+    reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
+  }
 }
 
 const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
@@ -40,7 +46,10 @@ const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
   int32_t& state = player.privilege.tutorial.at(request.tutorialIndex);
   P_GC_USE_TUTORIAL reply;
   reply.tutorialIndex = request.tutorialIndex;
-  if (std::exchange(state, request.state) != done) give(player, row->configFileName, reply);
+  if (std::exchange(state, request.state) != done) {
+    give(player, row->configFileName, reply);
+    if (row->configFileName == "tutorial_ingame") mail(player, row->rewardItemInfo);
+  }
   reply.state = state;
   player.send(reply);
 }};

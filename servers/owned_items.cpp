@@ -38,6 +38,7 @@ const OnNewAccount stocked{[](Player& player) {
       keepsakes(player).others.push_back({player.nextSeq(), type, row.*id, count, -1});
   };
   give(ITEM::ITEM_TYPE_DICE_DUST, tables._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
+  std::erase_if(keepsakes(player).others, [](const auto& one) { return one.iteminfo_ID == lessonDice; });
   give(ITEM::ITEM_TYPE_CHARACTER_TICKET, tables._itemCharacterTicketMap, &ITEM_CHARACTER_TICKET::itemInfoID,
        3);
   give(ITEM::ITEM_TYPE_SKILLCARD_TICKET, tables._itemSkillcardTicketMap, &ITEM_SKILLCARD_TICKET::itemInfoID,

@@ -6,6 +6,9 @@
 
 namespace servers {
 
+// Only a lesson gives these dice, and their dust.
+inline constexpr int32_t lessonDice = 500;
+
 // `player.state<Keepsakes>()`: what is owned beside the Belongings, each list by rising serial number.
 struct Keepsakes {
   std::vector<USER_HIDDEN_CARD> hiddenCards;

@@ -8,6 +8,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
+#include "servers/owned_items.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -113,6 +114,13 @@ std::vector<int32_t> playableCharacters() {
   return ids;
 }
 
+std::vector<int32_t> commonDice() {
+  std::vector<int32_t> ids;
+  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
+    if (row.itemInfoID != lessonDice) ids.push_back(row.itemInfoID);
+  return ids;
+}
+
 // Other people play with anything that the tables know.
 void equipByChance(Player& player) {
   const DataManager& tables = DataManager::get();
@@ -122,8 +130,9 @@ void equipByChance(Player& player) {
   const auto steps = [&] { return size_t(taste.between(0, 109)); };
   for (const auto* row : someOf(playable, 1, taste))
     addCharacter(player, *row, steps()), player.equip.character = owned.characters.back();
-  for (const auto* row : someOf(tables._itemDiceMap, 1, taste))
-    addDice(player, row->itemInfoID, steps()), player.equip.dice = owned.dice.back();
+  const std::vector<int32_t> dice = commonDice();
+  for (const auto* row : someOf(dice, 1, taste))
+    addDice(player, *row, steps()), player.equip.dice = owned.dice.back();
   auto& cards = player.equip.skillList.skillList;
   for (size_t slot = 0; const auto* row : someOf(tables._itemSkillCardMap, cards.size(), taste)) {
     addSkillCard(player, row->id);
@@ -184,7 +193,7 @@ void giveItems(Player& player, const Means& means) {
   fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,
          [&](auto& row) { addGoods(player, row, owned.goods.size()); });
   for (const ITEM_DICE& row : tables._itemDiceMap)  // those for VIPs are left to be made of their dust
-    if (means.ownsAll && row.isVip == 0 && &row != tables.DefaultItemDice() &&
+    if (means.ownsAll && row.isVip == 0 && row.itemInfoID != lessonDice && &row != tables.DefaultItemDice() &&
         row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
       addDice(player, row.itemInfoID, owned.dice.size());
   if (means.ownsAll) equipTheBest(player), equipSecondDice(player);

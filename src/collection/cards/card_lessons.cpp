@@ -126,6 +126,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (lesson == "tutorial_skillcard_enchant") inventory().RemoveSkillCard(dummy);
   if (reply.userItemInfo_other.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo_other);
   if (given.seq > 0) inventory().AddSkillCard(given);
+  if (screen()) showNewest(*screen());
   if (GUIskill* const cards = screen(); cards && lesson == "tutorial_skillcard_enchant") {
     auto& tab = cards->panel<GUISkillEnchant>();
     tab.IsTutorial = false, tab.OnNotSelectState();

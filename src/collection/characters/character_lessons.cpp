@@ -70,7 +70,7 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     if (GUIcharacter* const shown = screen()) shown->OnFinishGacha(reply.userItemInfo_character, -1, false);
     showList();
   } else if (row->configFileName == "tutorial_character_enchant") {
-    inventory().RemoveCharacter(dummy);
+    if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);
     inventory().AddCharacter(given, true);
     P_GC_SMELT_CHARACTER evolved;
     evolved.userItemInfo = given, evolved.walletInfo = GameGlobal::Instance().WalletInfo;

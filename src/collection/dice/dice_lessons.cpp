@@ -27,14 +27,14 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (!row) return;
   if (row->configFileName == "tutorial_dice_gacha") {
     inventory().AddOrUpdateOtherItem(reply.userItemInfo_other);
-    engine::notBuilt("POPUP_dice_dust_gacha.Play");  // the machine plays the draw, when it is open
     if (screen()) screen()->RefreshDice();
   } else if (row->configFileName == "tutorial_dice_buy") {
     const USER_ITEM_DICE& made = reply.userItemInfo_dice;
+    if (made.seq <= 0) return;
     inventory().AddDice(made);
     util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_DICE, made.iteminfo_dice_ID, made.enchant_value);
     inventory().UpdateOtherItem(reply.userItemInfo_other);
-    if (screen()) screen()->_guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED);
+    if (screen()) screen()->RefreshDice(), screen()->_guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED);
   }
 }
 

@@ -17,6 +17,7 @@
 #include "items/wallet_checks.h"
 #include "net/messages/gacha.h"
 #include "net/messages/shop.h"
+#include "net/messages/story.h"
 #include "platform/sdk/platform_requests.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -85,7 +86,7 @@ class POPUP_dice_dust_gacha : public POPUP_Base {
     return object().getOrAdd<DiceDustGachaAnimationControl>();
   }
   template <class Reply>
-  void playOn();
+  void playOn(USER_ITEM_OTHER Reply::*drawn);
   void SetUI_Button();
   void showPurse();
   void showFeaturedDice(const Offer& offer);
@@ -122,13 +123,14 @@ const Popup<POPUP_dice_dust_gacha> registered{"POPUP_dice_dust_gacha"};
 using DustDraw = POPUP_dice_dust_gacha;
 
 template <class Reply>
-void DustDraw::playOn() {
-  onBeforeStores<Reply>(*this, [this](const Reply& reply) {
-    _beforeDiceDustCount = inventory().GetOtherItemCount(reply.userItemInfo.seq);
+void DustDraw::playOn(USER_ITEM_OTHER Reply::*drawn) {
+  onBeforeStores<Reply>(*this, [this, drawn](const Reply& reply) {
+    _beforeDiceDustCount = inventory().GetOtherItemCount((reply.*drawn).seq);
   });
-  on<Reply>(*this, [this](const Reply& reply) {
-    if (reply.userItemInfo.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST) return;
-    machine().Play(reply.userItemInfo.iteminfo_ID, reply.userItemInfo.value, _beforeDiceDustCount);
+  on<Reply>(*this, [this, drawn](const Reply& reply) {
+    const USER_ITEM_OTHER& dust = reply.*drawn;
+    if (dust.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST) return;
+    machine().Play(dust.iteminfo_ID, dust.value, _beforeDiceDustCount);
     SetUI_Button();
   });
 }
@@ -149,7 +151,8 @@ void DustDraw::OnInitialized() {
   });
   for (const Part* way : {&vipLock_, &vipClose_})
     items::onTap(**way, *this, [this] { start(OnButton_btn_vip_popup_close()); });
-  playOn<P_GC_BUY_GACHA_MALL_OTHER>(), playOn<P_GC_BUY_ITEM_OTHER>();
+  playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo), playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
+  playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // a lesson's present
   SetUI_Button();
   track(opened);
 }

@@ -136,6 +136,15 @@ void loadGuild(std::vector<engine::Pending>& all) {
     all.push_back(engine::startFree(loadMembership(), "loadMembership"));
 }
 
+// Its tutor lends a character, if the player may watch adverts.
+Routine teachFirstMatch(LobbySceneMessage& lobby) {
+  const auto isKnown = std::make_shared<bool>(false);
+  AdsManager::Send_CG_ADVERTISING_LIST(lobby, [isKnown] { *isKnown = true; });
+  const double giveUpAt = engine::World::current().time.real + patience;
+  co_await engine::until([&] { return *isKnown || engine::World::current().time.real >= giveUpAt; });
+  storyFlow.Start(0, 1, false, false);
+}
+
 std::vector<engine::Pending> WebDataPacket() {
   const GameGlobal& global = GameGlobal::Instance();
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
@@ -174,10 +183,9 @@ void LobbySceneMessage::Initialize() {
   if (!_CurrentRoot || !net::isConnected() || global.OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
-  if (!util::IsClearIngameTutorial())  // once the adverts are known
-    return AdsManager::Send_CG_ADVERTISING_LIST(*this, [] { storyFlow.Start(0, 1, false, false); });
-  checkTerms();
-  restart("CoStart", CoStart());
+  const bool isKnown = util::IsClearIngameTutorial();
+  if (isKnown) checkTerms();
+  restart("CoStart", isKnown ? CoStart() : teachFirstMatch(*this));
 }
 
 void LobbySceneMessage::prepareDevice() {

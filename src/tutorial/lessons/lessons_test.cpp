@@ -2,8 +2,10 @@
 #include "app/privileges.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/owned/inventory.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
+#include "tutorial/lessons/scene_acts.h"
 #include "tutorial/lessons/tutorial_manager.h"
 #include "ui/scene_message_ex.h"
 
@@ -56,6 +58,87 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
   }
   EXPECT_FALSE(lobby().ProcessTutorial("tutorial_guild_tab"));
   EXPECT_EQ(player().privilege.tutorial[20], 1);
+}
+
+// Listens to the tutor until the lesson is over.
+struct EveryLesson : Lessons {
+  void forgetAll() {
+    privileageInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
+    privileageInfo().tutorial[0] = 1;  // or the lobby would begin the first match
+  }
+  void hear(std::string_view lesson) {
+    const std::string name(lesson);
+    ASSERT_TRUE(SceneMessageEx::current()->ProcessTutorial(lesson)) << name;
+    pass(0.6), picture(name);
+    for (int taps = 0; taps < 10 && plays(); ++taps) {
+      const char* boxes[] = {"TUTORIAL_DIALOGUE/main/TouchArea", "TUTORIAL_DIALOGUE_FLIP/main/TouchArea",
+                             highBox};
+      for (const char* box : boxes)
+        if (canTap(box)) tap(box);
+      pass(0.7);
+    }
+    EXPECT_FALSE(plays()) << name;
+    picture(name + "_over");
+  }
+};
+
+TEST_F(EveryLesson, OfTheCollectionGivesItsPresent) {
+  const std::pair<int32_t, std::vector<const char*>> lessons[] = {
+      {SCENE_SKILL,
+       {"tutorial_skillcard_gacha", "tutorial_skillcard_equip", "tutorial_skillcard_mix",
+        "tutorial_skillcard_enchant"}},
+      {SCENE_CHARACTER, {"tutorial_character_gacha", "tutorial_character_enchant"}},
+      {SCENE_DICE, {"tutorial_dice_gacha", "tutorial_dice_buy", "tutorial_hidden_dice_equip"}},
+      {SCENE_GOODS, {"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"}}};
+  forgetAll();
+  GameGlobal::Instance().EquipInfo.goodsList = {};  // the first piece is for who wears none
+  for (const auto& [where, names] : lessons)
+    for (const char* name : names) {
+      go(where), pass(1), hear(name);
+      for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+    }
+  EXPECT_TRUE(inventory().GetDice(500)) << "made from the dust of the lesson before";
+}
+
+TEST_F(EveryLesson, OfOtherScreensCanBeHeardToItsEnd) {
+  const std::pair<int32_t, const char*> lessons[] = {
+      {SCENE_CHANNEL, "tutorial_channel_continue"}, {SCENE_CHANNEL, "tutorial_channel_grand"},
+      {SCENE_CHANNEL, "tutorial_channel_universe"}, {SCENE_CHANNEL, "tutorial_indivisual_enter"},
+      {SCENE_LOBBY, "tutorial_lobby_goods_open"},   {SCENE_LOBBY, "tutorial_complete_tab"}};
+  for (const auto& [where, name] : lessons) {
+    go(where), pass(1);
+    forgetAll();
+    hear(name);
+  }
+}
+
+// What only the screens can do, as a lesson of the server's own tables may ask for it.
+TEST_F(EveryLesson, MayShowThingsThatThePlayerDoesNotOwnYet) {
+  const auto act = [](int32_t scene, std::vector<std::string> args) {
+    TutorialPhase phase;
+    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
+    for (std::string& one : args) phase._argList.push_back(std::move(one));
+    SceneActs::of(scene)->act(phase);
+  };
+  go(SCENE_CHARACTER), pass(1);
+  act(SCENE_CHARACTER, {"CLIENT_CHARACTER_ENCHANT_FEED", "3", "1", "1", "0", "2", "1", "0", "3", "1", "0"});
+  EXPECT_TRUE(inventory().GetCharacter(INT64_MAX - 12, false));
+  pass(1), picture("custom_feeds");
+  act(SCENE_CHARACTER, {"CLIENT_CHARACTER_ENCHANT", "23", "2", "500"}), pass(2), picture("custom_fed");
+  EXPECT_FALSE(inventory().GetCharacter(INT64_MAX - 10, false));
+  inventory().RemoveCharacter(INT64_MAX - 1);
+
+  go(SCENE_SKILL), pass(1);
+  for (int twice = 0; twice < 2; ++twice)
+    act(SCENE_SKILL, {"CLIENT_SKILL_GACHA_6EA", "1", "2", "3", "4", "5", "6"});
+  pass(1), picture("custom_cards");
+  for (int64_t i = 2; i <= 7; ++i) inventory().RemoveSkillCard(INT64_MAX - i);
+  act(SCENE_SKILL, {"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), pass(1), picture("custom_card");
+
+  go(SCENE_GOODS), pass(1);
+  act(SCENE_GOODS, {"CLIENT_MAKE_GOODS_5EA", "1", "2", "3", "4"}), pass(1), picture("custom_goods");
+  act(SCENE_GOODS, {"CLINET_ENCHANT_GOODS_5EA"}), pass(2), picture("custom_goods_enchanted");
+  inventory().RemoveGoods(INT64_MAX);
 }
 
 TEST(TutorialPhases, AreReadWithTheirLines) {

@@ -154,6 +154,8 @@ void direction_tutorial::MakePopupTutorialContinue() {
   const Place panel = stage()._uiRoot->find("AlwaysOnTop/Panel");
   _goPopupTutorialContinue = panel ? widget::addTemplate(*panel, "Prefab/TUTORIAL_POPUP_CONTINUE") : nullptr;
   if (!_goPopupTutorialContinue) return;
+  constexpr int inFront = 400;  // of the lesson; other popups of this place go by it
+  _goPopupTutorialContinue->getOrAdd<widget::Panel>().setDepth(inFront);
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
     if (const Place button = _goPopupTutorialContinue->find(path))
       button->get<widget::Button>()->clicked.set(
@@ -198,13 +200,13 @@ void direction_tutorial::report(bool isExit) {
   start(awaitReport(row->tutorialIndex, isExit));
 }
 
-// Nobody has to stay because the server refuses or does not answer: the lesson counts as done until the next
-// login.
+// Nobody has to stay because the server refuses or does not answer, and who leaves is not led back at once:
+// the lesson counts as done until the next login.
 Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
   constexpr int32_t done = 1, left = 2;
   const auto answer =
       co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
-  if (!answer) GameGlobal::Instance().privileageInfo.tutorial.at(index) = done;
+  if (!answer || answer->state == left) GameGlobal::Instance().privileageInfo.tutorial.at(index) = done;
   if (answer && answer->state == left)
     ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT_REPLAY);
   else
@@ -212,6 +214,7 @@ Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
 }
 
 void direction_tutorial::showResult() {
+  if (_tutorialRoot) _tutorialRoot->setActive(false);
   if (gameState<StoryMatch>().isPlaying) return storyFlow.MoveNext(true);
   if (!ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
 }
@@ -219,7 +222,6 @@ void direction_tutorial::showResult() {
 void direction_tutorial::OnExitFromTutorial() {
   GameGlobal& global = GameGlobal::Instance();
   global.isIngameTutorial = false;
-  engine::notBuilt("MissionManager.SaveContinuosWinResultInfo");  // 0, the room's play type
   global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 

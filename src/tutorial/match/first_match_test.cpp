@@ -3,6 +3,8 @@
 #include "match/core/ingame_main.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -20,15 +22,19 @@ struct FirstMatch : Playing {
     picture(std::string("stuck_before_") + what);
     FAIL() << "the lesson never comes to " << what;
   }
-  void roll() { until("touch_roll"), hold("btn_roll", 0.5); }
+  void begin() {
+    waitUntil([] {
+      return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().currentScene == SCENE_GAME;
+    });
+    passUntil([&] { return bool(canTap("btn_touch")); }, 30);
+    pass(1);
+  }
+  bool isAtHome() { return scene() == SCENE_LOBBY && !GameGlobal::Instance().isIngameTutorial; }
 };
 
 TEST_F(FirstMatch, TeachesANewcomerToWin) {
-  waitUntil([] {
-    return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().currentScene == SCENE_GAME;
-  });
-  passUntil([&] { return bool(canTap("btn_touch")); }, 30);
-  pass(1), picture("match_hello");
+  waitFor("The first match", 30), picture("match_title");
+  begin(), picture("match_hello");
   until("touch_roll"), picture("match_roll");
   hold("btn_roll", 0.5);
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
@@ -38,6 +44,37 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   until("reward/lb_reward"), pass(1), picture("match_done"), tap("touch");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().privilege.tutorial[0], 1);
+}
+
+TEST_F(FirstMatch, CanBeLeftAndDoesNotComeBackAtOnce) {
+  begin(), back(), pass(1);  // the back key goes on
+  EXPECT_TRUE(sees("description"));
+  tap("btn_exit"), pass(0.5), picture("match_leave");
+  tap("btn_ok"), waitUntil([&] { return isAtHome(); }, 30), pass(8), picture("match_left");
+  EXPECT_TRUE(isAtHome());
+}
+
+TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
+  begin(), until("touch_roll"), hold("btn_roll", 0.5), until("touch_roll");
+  restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), picture("match_resuming");
+  until("touch_roll"), picture("match_resumed");
+  hold("btn_roll", 0.5), until("touch_buy"), picture("match_resumed_buy");
+}
+
+TEST_F(FirstMatch, LeavesTheWayOutFreeWhenTheConnectionIsLost) {
+  begin(), servers().cut(), pass(5), picture("match_cut");
+  EXPECT_TRUE(canTap("btn_ok")) << "in front of the tutor";
+}
+
+struct FirstMatchAgain : FirstMatch {
+  FirstMatchAgain() { isTaught = true; }
+};
+
+TEST_F(FirstMatchAgain, IsPlayedFromTheSettings) {
+  open(PopupType::OPTION), tap("gameInfoBtn"), tap("btn_tutorial"), begin(), picture("match_replay");
+  EXPECT_FALSE(canTap("btn_exit"));
+  back(), until("touch_roll"), back(), picture("match_replay_back"), tap("btn_continue");
+  EXPECT_TRUE(canTap("btn_roll"));
 }
 
 }  // namespace

@@ -205,9 +205,8 @@ RankingHead RankingBestDamage::UpdateContent() {
   _view.LblLadderPoint->setText(money(own.maxDamage));
   _view.NextGradeRewardLabel->setText(text::of(isFirst ? "top_ranking_reward_title" : "l_dmrank_reward"));
   const int64_t next = isFirst ? 0 : GetNextRankDamagePoint();
-  _view.NextBestDamageGaugeSprite.show(isFirst     ? 1
-                                       : next >= 1 ? float(double(own.maxDamage) / double(next))
-                                                   : float(own.maxDamage));
+  _view.NextBestDamageGaugeSprite.show(
+      own.maxDamage < 1 ? 0 : float(double(own.maxDamage) / double(own.maxDamage + next)));
   _view.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
                                                                    : text::of("l_dmrank_gauge", money(next)));
   _view.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
@@ -227,7 +226,8 @@ int64_t RankingBestDamage::GetNextRankDamagePoint() const {
   const auto* top = tables().GetMaxDamageLadderRewardByScore(own.season);
   const auto* next = tables().GetNextDamageLadderRewardByScore(own.season, own.maxDamage);
   if (!top || !next) return 0;
-  if (next->score != top->score) return next->score * Define::RATIO_DAMAGE_LADDER_SCORE;
+  if (next->score != top->score)
+    return std::max<int64_t>(0, next->score * Define::RATIO_DAMAGE_LADDER_SCORE - own.maxDamage);
   return _model.UserDamage.empty() ? 0
                                    : std::max<int64_t>(0, _model.UserDamage.back().rankpoint - own.maxDamage);
 }

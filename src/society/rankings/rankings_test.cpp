@@ -65,6 +65,19 @@ TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
   EXPECT_TRUE(sees("genius/now"));
 }
 
+TEST_F(Rankings, WhoIsNotAmongTheBestSeesWhatIsMissingToTheNextReward) {
+  servers().replace([](servers::Player& account, const P_CG_USER_DAMAGE_LADDER_INFO&) {
+    P_GC_USER_DAMAGE_LADDER_INFO reply;
+    reply.info.season = 1, reply.info.maxDamage = 2'000'000;
+    account.send(reply);
+  });
+  servers().replace("/friend/GetDamageLadderRankList", [](const auto&) {
+    return servers::success({{"myScore", 2'000'000}, {"lstUserInfo", boost::json::array()}});
+  });
+  openRanking(), pass(1), tap("tab/best_blow"), pass(0.5), picture("ranking_damage_unranked");
+  EXPECT_TRUE(shows("Next reward: +3M"));
+}
+
 struct LadderBeginner : Rankings {
   LadderBeginner() { startsByItself = false; }
 };

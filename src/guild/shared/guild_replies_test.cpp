@@ -22,7 +22,6 @@ struct GuildReplies : Playing {
 
 TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {
   equipped().userGuildShop = {{{.seq = 5, .productID = 1, .count = 1}}};
-  allowFlaw("guildshop_buy_success");
   P_GC_BUY_GUILD_SHOP bought;
   bought.guildShopType = 1, bought.userGuildShop = {.seq = 8, .productID = 2, .count = 1};
   tell(bought);

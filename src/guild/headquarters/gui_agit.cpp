@@ -141,6 +141,8 @@ void GUIAgit::RefreshUI() {
 }
 
 void GUIAgit::SetGuildCoin(bool isEnabled) {
+  // Answers that come after the visit leave the next screen its purses.
+  if (isEnabled && GameGlobal::Instance().currentScene != SCENE::SCENE_GUILD_AGIT) return;
   showPurses()(isEnabled ? Purses::none : Purses::usual);
   _goGuildCoin->setActive(isEnabled);
   if (!isEnabled) return;

@@ -5,6 +5,7 @@
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/agit_members.h"
+#include "guild/headquarters/gui_agit.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -14,6 +15,7 @@
 #include "society/chat/guild_chat_manager.h"
 #include "testing/playing.h"
 #include "testing/random_player.h"
+#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "widgets/texture.h"
 
@@ -226,6 +228,22 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(Headquarters, ALateAnswerLeavesTheLobbyItsPurses) {
+  enter(), go(SCENE_LOBBY);
+  if (UIRootEx* const left = GUIManager::Instance()->GetSceneRootOnly(SCENE_GUILD_AGIT))
+    dynamic_cast<GUIAgit&>(*left).RefreshUI();
+  pass(0.5);
+  EXPECT_TRUE(sees("COMMON_HUD/AnchorTopRight/Panel/gold"));
+}
+
+TEST_F(Headquarters, ANewLevelIsCelebratedOnce) {
+  enter(), go(SCENE_LOBBY);
+  guild().exp = 60000;
+  go(SCENE_GUILD_AGIT), waitFor("Level up!"), picture("new_level"), tap("btn_ok");
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  EXPECT_FALSE(shows("Level up!"));
 }
 
 TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {

@@ -78,6 +78,24 @@ TEST_F(GuildManagement, AMemberCanManageNothing) {
   EXPECT_TRUE(shows("You have left the guild"));
 }
 
+TEST_F(GuildManagement, TheMasterChoosesTheFlag) {
+  enter(), tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
+  EXPECT_EQ(guild().mcc, 440);
+  EXPECT_EQ(GuildManager::instance()._ownerGuildInfo->mcc, 440);
+}
+
+TEST_F(GuildManagement, TheMasterStaysUntilNobodyElseIsThere) {
+  enter(), tap("guild_out");
+  EXPECT_TRUE(shows("Hand your guild over"));
+  tap("btn_ok");
+  const int64_t seq = guild().seq;
+  std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
+  go(SCENE_LOBBY), go(SCENE_GUILD_AGIT), pass(5);
+  tap("guild_out"), picture("close_guild"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(servers::guilds(servers()).find(seq), nullptr);
+}
+
 TEST_F(GuildManagement, ARefusedSwitchGoesBack) {
   openManagement();
   servers().replace("/guild/GuildUpdateJoinFlag",

@@ -60,8 +60,14 @@ std::string asSearched(std::string text) {
   return text;
 }
 
+// In its own size, unless the page is narrower.
 void showPicture(widget::Texture& picture, std::string_view path) {
-  if (picture.setPath(path)) picture.useNativeSize();
+  constexpr float widest = 620, highest = 210;
+  if (!picture.setPath(path)) return;
+  picture.useNativeSize();
+  const auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
+  const float fitted = std::min({1.F, widest / width, highest / height});
+  picture.setSize(static_cast<int>(width * fitted), static_cast<int>(height * fitted));
 }
 
 template <class Row>
@@ -156,6 +162,8 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
 
   void showLayout(int32_t type) {
     for (int32_t i = 0; i < std::ssize(layouts_); ++i) layouts_[i]->setActive(i == type);
+    if (type == LayoutType::DescriptionWithTexture) picturePage_->resetPosition();
+    if (type == LayoutType::Description) textPage_->resetPosition();
   }
 
   Rows<MorrowvaneGuidePopupListLeftTable> topics_{
@@ -165,8 +173,11 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
 
   std::array<Object, 4> layouts_{Object{this, "right/empty"}, Object{this, "right/type_1"},
                                  Object{this, "right/type_2"}, Object{this, "right/type_3"}};
-  Bound<widget::Texture> picture_{this, "right/type_1/bg/ImgPos/Texture"};
-  Label pictureText_{this, "right/type_1/Label"}, text_{this, "right/type_2/Label"};
+  Bound<widget::ScrollView> picturePage_{this, "right/type_1/ScrollView"},
+      textPage_{this, "right/type_2/ScrollView"};
+  Bound<widget::Texture> picture_{this, "right/type_1/ScrollView/page/Texture"};
+  Label pictureText_{this, "right/type_1/ScrollView/page/Label"},
+      text_{this, "right/type_2/ScrollView/page/Label"};
   Rows<MorrowvaneGuidePopupListRightTable> list_{this, "right/type_3/ScrollView",
                                                  "Prefab/MORROWVANE_GUIDE_POPUP_LIST_RIGHT_TABLE"};
   const GUIDE_LEFTBUTTON_INFO* chosen_ = nullptr;

@@ -258,6 +258,7 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
     pass(0.3);
     return servers.heard<P_CG_AUTO_MATCH>().back();
   };
+  global.OwnerInfo.guildSeq = 0;
   auto request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.itemInfoID, ElementsAre(11, -1, -1, -1));
   EXPECT_THAT(request.userItemSeq_instance, ElementsAre(-1, 12, -1, 13));

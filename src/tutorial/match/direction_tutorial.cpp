@@ -131,7 +131,8 @@ void direction_tutorial::bindExits() {
   const Place table = _tutorialRoot->find("AnchorTop/navigation/Table");
   _goBtnExit = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
   if (const Place button = _goBtnExit ? _goBtnExit->find("btn_exit") : nullptr)
-    button->get<widget::Button>()->clicked.set([this] { OnShowPopupTutotialExit(); }, this);
+    button->get<widget::Button>()->clicked.set(
+        [this] { isReplay() ? ToggleTutorialQuit() : OnShowPopupTutotialExit(); }, this);
   if (const Place account = table->find("btn_account")) {
     account->setActive(IsShowOtherAccountButton());
     account->get<widget::Button>()->clicked.set([] { util::ShowOtherAccountPopup(); }, this);
@@ -139,7 +140,6 @@ void direction_tutorial::bindExits() {
 }
 
 void direction_tutorial::CheckForceProcess() {
-  if (isReplay() && _goBtnExit) _goBtnExit->setActive(false);
   if (util::IsClearIngameTutorial()) return;
   _completedLastMissonIdx = engine::settings::getInt(resumeKey());
   if (_completedLastMissonIdx < 1) return;

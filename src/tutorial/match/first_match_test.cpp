@@ -66,15 +66,27 @@ TEST_F(FirstMatch, LeavesTheWayOutFreeWhenTheConnectionIsLost) {
   EXPECT_TRUE(canTap("btn_ok")) << "in front of the tutor";
 }
 
+struct KoreanFirstMatch : FirstMatch {
+  KoreanFirstMatch() { language = "kr"; }
+};
+
+TEST_F(KoreanFirstMatch, TellsWhatEachLessonIsAbout) {
+  begin();
+  for (int taps = 0; taps < 20 && !sees("navigation_start/scale/text"); ++taps)
+    canTap("btn_touch") ? tap("btn_touch") : pass(0.3);
+  pass(0.7), picture("match_korean_lesson");
+  until("touch_roll"), hold("btn_roll", 0.5), picture("match_korean");
+}
+
 struct FirstMatchAgain : FirstMatch {
   FirstMatchAgain() { isTaught = true; }
 };
 
 TEST_F(FirstMatchAgain, IsPlayedFromTheSettings) {
   open(PopupType::OPTION), tap("gameInfoBtn"), tap("btn_tutorial"), begin(), picture("match_replay");
-  EXPECT_FALSE(canTap("btn_exit"));
   back(), until("touch_roll"), back(), picture("match_replay_back"), tap("btn_continue");
   EXPECT_TRUE(canTap("btn_roll"));
+  tap("btn_exit"), tap("btn_skip"), waitUntil([&] { return isAtHome(); }, 30);
 }
 
 }  // namespace

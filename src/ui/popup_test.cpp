@@ -14,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
+#include "ui/questions.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/panel.h"
@@ -161,6 +162,21 @@ TEST_F(PopupTest, OfThoseThatWaitTheirTurnOnlyTheNewestComes) {
                                     [&] { told = open && open->active() ? "too early" : message(); });
   pass(0.5);
   EXPECT_EQ(told, "next");
+}
+
+TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
+  struct Waiting : engine::Component {
+    engine::Routine wait() { co_await util::WaitPopupAsync(), isOver = true; }
+    bool isOver = false;
+  };
+  auto& waiting = Object::create("waiting").add<Waiting>();
+  const Ref<Object> open = PopupManager::ShowPopupEx({.message = "first"});
+  waiting.start(waiting.wait());
+  PopupManager::CloseAndShowPopupEx(open.get(), {.message = "second"});
+  pass(1);
+  EXPECT_FALSE(waiting.isOver);
+  PopupManager::CloseAllPopup(), pass(1);
+  EXPECT_TRUE(waiting.isOver);
 }
 
 TEST_F(PopupTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -48,5 +48,8 @@ engine::Routine closed(Ref<Object> popup) {
 }
 
 engine::Routine util::CoWaitPopup() {
-  co_await engine::until([] { return GUIManager::openPopups() == 0; });
+  while (GUIManager::openPopups() > 0) {
+    co_await engine::until([] { return GUIManager::openPopups() == 0; });
+    co_await engine::nextFrame();  // another may follow it
+  }
 }

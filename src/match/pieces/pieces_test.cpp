@@ -1,4 +1,5 @@
 #include "core/game_state.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/sprite_renderer.h"
@@ -33,6 +34,14 @@ TEST_F(Pieces, EachPlayerWalksAsTheirOwnCharacter) {
   }
   EXPECT_EQ(sheets.size(), 4u);
   picture("four_characters");
+}
+
+TEST_F(Pieces, EveryTurnMarkerThatCanBeOwnedIsDrawn) {
+  begin("room seats=2");
+  for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
+    if (row.type == Define::DECO_TYPE::CURSOR_SKIN)
+      for (const int place : {0, 1})
+        EXPECT_TRUE(engine::assets::hasTemplate(row.resourcePaths[place].str())) << row.id;
 }
 
 TEST_F(Pieces, OutsideAMatchAPieceTakesTheColourOfASinglePlayer) {

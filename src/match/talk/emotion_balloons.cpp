@@ -106,7 +106,8 @@ void EmotionBalloons::join(int64_t playerID) {
 }
 
 UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
-  if (gameState<StoryMatch>().isPlaying || !_stage->main().GetPlayer(playerID)) return nullptr;
+  const StoryMatch& story = gameState<StoryMatch>();
+  if ((story.isPlaying && !story.isTutorial) || !_stage->main().GetPlayer(playerID)) return nullptr;
   const auto found = balloons_.find(playerID);
   if (found != balloons_.end()) return found->second.get();
   engine::log("[ShowEmotionBalloon] transEmoticonBalloon == null id: " + std::to_string(playerID));

@@ -61,6 +61,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   Routine ActiveTouchBaseUI(bool bActive);
   Routine ShowGoodEffect(std::string name);
   engine::Pending showTarget(const TutorialPhase& phase);
+  engine::Pending movePrisonDoor(bool isIn);
   void lightBlocks(std::string_view which);
   void moveHud(bool isCenter);
   Routine FillPlayMoney();

@@ -160,15 +160,8 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       break;
     case PhaseType::SHOW_SKILL_TARGET_EFFECT:
       return showTarget(phase);
-    case PhaseType::PLAY_PRISON_DIRECTION: {
-      constexpr int32_t term = 3;
-      P_GC_ON_PRISON prison;
-      prison.blockId = _main->GetBlock(BoardBlock::BT_PRISON)->Id();
-      prison.remainedCount = args.text(0) == "in" ? term : 0;
-      _dummyServer->infoOf(turnPlayer())._prisonRemainedCount = prison.remainedCount;
-      _dummyServer->say(prison, turnPlayer());
-      break;
-    }
+    case PhaseType::PLAY_PRISON_DIRECTION:
+      return movePrisonDoor(args.text(0) == "in");
     case PhaseType::TURN_ON_BLOCK:
       lightBlocks(args.text(0));
       break;
@@ -279,6 +272,21 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
   if (const auto effects = stage().GetCharEffect(target))
     effects->StartBuffEffect("eff_skill_target_character");
   return {};
+}
+
+// Whoever sits there.
+Pending direction_tutorial::movePrisonDoor(bool isIn) {
+  constexpr int32_t term = 3;
+  _dummyServer->infoOf(turnPlayer())._prisonRemainedCount = isIn ? term : 0;
+  const BoardBlock* block = _main->GetBlock(BoardBlock::BT_PRISON);
+  const Place region = block ? stage().GetRegion(block->Id()) : nullptr;
+  if (!region) return {};
+  const std::string way = isIn ? "lock" : "unlock";
+  util::Animations all{{region->get<engine::ClipPlayer>(), "ingame_block_prison_bounce_" + way}};
+  for (const char* name : {"INGAME_OBJECT_PRISON_FRONT", "INGAME_OBJECT_PRISON_BACK"})
+    if (const Place bars = util::FindChildRecursive(*region, name))
+      all.emplace_back(bars->get<engine::ClipPlayer>(), "ingame_object_prison_" + way);
+  return start(util::WaitAnimations(std::move(all), false));
 }
 
 void direction_tutorial::lightBlocks(std::string_view which) {

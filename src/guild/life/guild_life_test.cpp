@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/holdings.h"
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
@@ -22,6 +23,7 @@
 #include "session/keep_alive.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -290,6 +292,44 @@ TEST_F(GuildStamps, MoreMatchesAreBought) {
   tap("btn_buy"), pass(0.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_PLAY_COUNT>().size(), 1u);
+}
+
+struct GuildMenu : GuildLife {};
+
+TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
+  go(SCENE_GUILD_AGIT), pass(1);
+  enter(PopupType::GUILD_POPUP_WIDGET), picture("guild_menu");
+  tap("btn_guild_ranking"), pass(0.5);
+  EXPECT_TRUE(shows("Guilds of the week"));
+  back();
+  tap("btn_guild_day"), picture("guild_menu_times"), back();
+  EXPECT_TRUE(sees("btn_raid_support_item/new"));
+}
+
+struct GuildChannels : GuildLife {};
+
+TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
+  load(), GuildManager::instance().SendGuildSchedule();
+  const int64_t now = servers().clock.now();
+  schedules().UserGuildRaidSchedule = {.season = 1, .id = 1, .startTime = now - day, .endTime = now + 2 * day, .runTime = now + hour};
+  GameGlobal::Instance().gameRecordInfo.ladderPlayCount = 20;
+  go(SCENE_CHANNEL), pass(1), picture("channels_guild");
+  EXPECT_FALSE(sees("btn_05/lock"));
+  EXPECT_TRUE(sees("boss_time"));
+  EXPECT_TRUE(shows("All there"));
+  tap("btn_05");
+  EXPECT_TRUE(shows("You have no ticket left")), picture("channels_raid_ticket");
+  back();
+  holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
+  pass(1.5), picture("channels_guild_played");
+  EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
+  tap("btn_04"), pass(0.5), picture("guild_match");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  back();
+  holdings().userGuildInfo.chargePlayTime = now + 10 * day, pass(1.5);
+  tap("btn_04");
+  EXPECT_TRUE(shows("Guild match tickets"));
 }
 
 struct KoreanGuildLife : GuildLife {

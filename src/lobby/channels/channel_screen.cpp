@@ -8,6 +8,7 @@
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
+#include "lobby/channels/guild_buttons.h"
 #include "lobby/channels/match_mode_buttons.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/gacha.h"
@@ -61,15 +62,18 @@ class GUIchannel : public UIRootEx {
   void UpdateNationalWarEffect();
   void WaitProcessAutoMatch() { util::StartSingleRoutine(*this, "retry", CoWaitProcessAutoMatch()); }
   void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
+  void refreshGuildMatch() { guildMatch().Refresh(); }
+  void refreshGuildRaid() { guildRaid().Refresh(); }
 
  private:
   GUIChannelMatchButton& modes() const { return modes_->getOrAdd<GUIChannelMatchButton>(); }
+  GUIChannelGuildButton& guildMatch() const { return guild_->getOrAdd<GUIChannelGuildButton>(); }
+  GUIChannelGuildRaidButton& guildRaid() const { return raid_->getOrAdd<GUIChannelGuildRaidButton>(); }
   void InitComponent();
   void showPracticeLock();
   void AdjustQuickStart();
   void OnButton_btn_select_practice();
   void ExecutePractice();
-  void OnButton_btn_guild_off();
   engine::Routine Co_PlayGradeAnimation();
   engine::Routine CoWaitProcessAutoMatch();
 
@@ -81,7 +85,6 @@ class GUIchannel : public UIRootEx {
   Bound<engine::Object> practiceLock_{this, "Anchor/chnnel_list/btn_02/lock"};
   Bound<engine::Object> modes_{this, "Anchor/chnnel_list/match"};
   Bound<engine::Object> guild_{this, "Anchor/chnnel_list/btn_04"}, raid_{this, "Anchor/chnnel_list/btn_05"};
-  Bound<engine::Object> guildTicket_{this, "Anchor/chnnel_list/btn_04/normal/ico_ticket"};
   Bound<engine::Object> _goLimitGuildMatchVey{this, "Anchor/chnnel_list/btn_04/guild_match_vey_limited"};
   Bound<engine::Object> hardcoreInvite_{this, "Anchor/hardcore_invite"};
   Bound<engine::Object> grades_{this, "Anchor/channel_img"};
@@ -109,9 +112,7 @@ void GUIchannel::InitComponent() {
   _ladderGradeImage.Initialize(*grades_);
   items::onTap(*_btnSingle, *this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
   items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
-  engine::notBuilt("GUIChannelGuildButton, GUIChannelGuildRaidButton");  // until then both are always off
-  for (engine::Object* button : {&*guild_, &*raid_})
-    items::onTap(*button, *this, [this] { OnButton_btn_guild_off(); });
+  guildMatch().Initialize(), guildRaid().Initialize();
 
   engine::Broker& broker = engine::Broker::common();
   listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(),
@@ -130,7 +131,8 @@ void GUIchannel::Refresh() {
   showPracticeLock();
   modes().SetInfo();
   const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
-  guildTicket_->setActive(!lacksVey), _goLimitGuildMatchVey->setActive(lacksVey);
+  _goLimitGuildMatchVey->setActive(lacksVey);
+  guildMatch().Refresh();
   util::StartSingleRoutine(*this, "grade", Co_PlayGradeAnimation());
 }
 
@@ -187,11 +189,6 @@ void GUIchannel::ExecutePractice() {
         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::FREE, ._isHost = true}});
 }
 
-void GUIchannel::OnButton_btn_guild_off() {
-  open({.popupType = PopupType::OK,
-        .message = text::of(hasGuild() ? "NONE_GUILD_TIME" : "Guild_Guide_Popup1")});
-}
-
 const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
                            {.arrive = [] { onScreen(&GUIchannel::OnButton_btn_genius); }}};
 
@@ -246,12 +243,10 @@ void ChannelSceneMessage::hearServer() {
   });
   on<P_GC_NTF_WAR_STATE>(*this,
                          [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
-  on<P_GC_BUY_GUILD_PLAY_COUNT>(*this, [](const P_GC_BUY_GUILD_PLAY_COUNT&) {
-    engine::notBuilt(
-        "POPUP_lobby_popup_charge_guild_ticket.OnButton_btn_close, GUIChannelGuildButton.Refresh");
-  });
-  const auto refreshRaid = [](const PACKET_BASE&) { engine::notBuilt("GUIChannelGuildRaidButton.Refresh"); };
-  on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
+  on<P_GC_BUY_GUILD_PLAY_COUNT>(*this,
+                                [this](const P_GC_BUY_GUILD_PLAY_COUNT&) { tell(&GUIchannel::refreshGuildMatch); });
+  const auto refreshRaid = [this](const PACKET_BASE&) { tell(&GUIchannel::refreshGuildRaid); };
+  on<P_GC_GUILD_RAID_SCHEDULE>(*this, refreshRaid), on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
   on<P_GC_GUILD_RAID_BUY_TICKET>(*this, refreshRaid);
 }
 

@@ -120,7 +120,7 @@ TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   tap("OK"), picture("channels_burning");
   EXPECT_FALSE(sees("btn_03"));
   tap("btn_giveup"), tap("OK");
-  EXPECT_EQ(textOf("label_num"), "2");
+  EXPECT_EQ(textOf("btn_lp_ticket/label_num"), "2");
   waitUntil([this] { return !sees("btn_lp_ticket"); }, 25);
 }
 

@@ -1,0 +1,170 @@
+#include "lobby/channels/guild_buttons.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/holdings.h"
+#include "app/schedules.h"
+#include "app/tickets.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "guild/guild_texts.h"
+#include "guild/shared/guild_events.h"
+#include "guild/shared/guild_requests.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/titled_question.h"
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+GuildManager& guild() { return GuildManager::instance(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+void tell(std::string_view key) { PopupManager::ShowPopupEx({.message = text::of(key)}); }
+
+}  // namespace
+
+// --- the guild's matches
+
+void GUIChannelGuildButton::Initialize() {
+  items::onTap(object(), *this, [this] { OnButton_btn_guild_league(); });
+  Refresh();
+}
+
+void GUIChannelGuildButton::Refresh() { util::StartSingleRoutine(*this, "Co_Update", Co_Update()); }
+
+engine::Routine GUIChannelGuildButton::Co_Update() {
+  for (;;) {
+    RefreshGuildMatchPlayCount(), RefreshGuildMatch();
+    co_await engine::seconds(1);
+  }
+}
+
+void GUIChannelGuildButton::RefreshGuildMatch() {
+  const bool isMember = GuildManager::IsGuildJoin(), isMatchDay = isMember && guild().IsGuildMatchDay();
+  _lblRemainedMatchTime->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
+  _goOff->setActive(!isMatchDay);
+  // Who lacks Vey reads that in its place.
+  const auto lack = object().find("guild_match_vey_limited");
+  _goTicketInfo->setActive(isMatchDay && !(lack && lack->active()));
+}
+
+// The plays come back one after the other, until all are there at `chargePlayTime`.
+void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
+  const RANK_INFO_GUILD& terms = *DataManager::get()._rank_info_guild;
+  const int64_t left = holdings().userGuildInfo.chargePlayTime - now(), period = terms.chargePlayCountTime;
+  if (left <= 0 || period < 1) {
+    _guildStaminaCount = terms.limitPlayCount;
+    _lblRemainedChargeTime->setText(text::of("Guild_Ticket_Max"));
+  } else {
+    _guildStaminaCount = std::max<int64_t>(0, terms.limitPlayCount - (left + period - 1) / period);
+    _lblRemainedChargeTime->setText(StringManager::Instance().TimeToStrHMS(left % period));
+  }
+  _lblStamina->setText(text::format("{0}", _guildStaminaCount));
+}
+
+void GUIChannelGuildButton::OnButton_btn_guild_league() {
+  constexpr int64_t veyUnit = 100'000'000, fewestMatches = 5;
+  const int64_t leastVey = DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
+  if (global().gameRecordInfo.ladderPlayCount < fewestMatches)
+    return PopupManager::ShowToastID("cannot_guild_match");
+  if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
+  if (!GuildManager::IsGuildJoin()) return tell("Guild_Guide_Popup1");
+  if (!guild().IsGuildMatchDay()) {
+    Refresh();
+    return tell("NONE_GUILD_TIME");
+  }
+  if (!guild().IsGuildMatchTime()) return PopupManager::ShowToastID("NONE_GUILD_TIME");
+  if (!guild()._ownerInfo) return tell("NONE_GUILD");
+  if (_guildStaminaCount > 0) {
+    util::StartSingleRoutine(*this, "ShowGuildMatchPopup", ShowGuildMatchPopup());
+  } else if (DataManager::get()._rank_info_guild->sellPlayCount < 1) {
+    PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
+  } else {
+    PopupManager::ShowPopupEx({.popupType = PopupType::CHARGE_GUILD_TICKET});
+  }
+}
+
+engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
+  co_await guild().SendOwnerInfo();
+  if (!guild()._ownerInfo) {
+    tell("FIRED_BY_GUILD");
+    co_return;
+  }
+  if (!guild()._ownerInfo->participate_guild_game) {
+    PopupManager::ShowToastID("CHECK_GUILDMATCH_PARTICITATION");
+    co_return;
+  }
+  const auto setting = PopupManager::ShowPopupEx(
+      {.popupType = PopupType::POPUP_GAME_SETTING,
+       .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::GUILD, ._isHost = true}});
+  // Whoever is put out of the guild meanwhile can't play for it.
+  fired_ = {};
+  fired_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this, setting] {
+    if (GuildManager::IsGuildJoin()) return;
+    RefreshGuildMatch();
+    if (setting) PopupManager::ClosePopupEx(setting.get());
+  });
+  guildEvents()._lstGuildEventInfo.clear();
+  NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0);
+}
+
+// --- the raid
+
+void GUIChannelGuildRaidButton::Initialize() {
+  items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
+  Refresh();
+}
+
+void GUIChannelGuildRaidButton::Refresh() {
+  const auto& raid = schedules().UserGuildRaidSchedule;
+  _txTicketIco->setPath(
+      StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, 0));
+  _lblTicketCount->setText(text::format("{0}", tickets().UserGuildRaidInfo.ticketCnt));
+  items::hide(_goBossTime, _goOff, _goLock, _goLimit);
+  const bool isMember = GuildManager::IsGuildJoin();
+  _goNormal->setActive(isMember), _goLock->setActive(!isMember);
+  if (isMember) {
+    const bool isTooNew = static_cast<bool>(guild().whyNoActivity()), isOver = !GuildManager::IsGuildRaidTime();
+    const int64_t left = raid.runTime - now();
+    _goLimit->setActive(isTooNew || isOver);
+    limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
+    _goBossTime->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
+    bossTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
+  }
+  // Once for each end: between two seasons the answer names one that has passed.
+  if (raid.endTime > 0 && std::exchange(awaitedEnd_, raid.endTime) != raid.endTime)
+    util::StartSingleRoutine(*this, "UpdateGuildRaidInfo", UpdateGuildRaidInfo(raid.endTime));
+}
+
+engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo(int64_t end) {
+  co_await serverTime(end);
+  NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
+}
+
+void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
+  if (!GuildManager::IsGuildJoin()) return tell("none_guilduser_raid");
+  if (guild()._ownerInfo && guild().whyNoActivity()) return;
+  if (!GuildManager::IsGuildRaidTime()) {
+    Refresh();
+    return tell("NONE_GUILD_RAID_TIME");
+  }
+  if (!guild()._ownerInfo) return tell("NONE_GUILD");
+  if (tickets().UserGuildRaidInfo.ticketCnt < 1) {
+    start(buyTicket(), "buyTicket");
+    return;
+  }
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_RAID_SETTING, .arg = int32_t{1}});
+}
+
+engine::Routine GUIChannelGuildRaidButton::buyTicket() {
+  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
+  if (co_await ask({.popupType = PopupType::TITLE_OKCANCEL,
+                    .taskName = text::of("raid_ticket_2"),
+                    .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),
+                    .arg = TitledQuestion::BUY_RAID_TICKET}))
+    NetworkProcess::Send_CG_GUILD_RAID_BUY_TICKET();
+}

@@ -1,0 +1,42 @@
+// The channel screen's ways into the guild's matches and into its raid.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "ui/countdown.h"
+
+class GUIChannelGuildButton : public engine::Component {
+ public:
+  void Initialize();
+  void Refresh();  // from then on each second
+
+ private:
+  engine::Routine Co_Update();
+  void RefreshGuildMatch();
+  void RefreshGuildMatchPlayCount();
+  void OnButton_btn_guild_league();
+  engine::Routine ShowGuildMatchPopup();
+
+  items::Part _goOff{this, "off"}, _goTicketInfo{this, "normal/ico_ticket"};
+  Bound<widget::Label> _lblStamina{this, "normal/ico_ticket/label_num"},
+      _lblRemainedChargeTime{this, "normal/ico_ticket/label_time"}, _lblRemainedMatchTime{this, "next_round/Label"};
+  engine::Subscriptions fired_;  // while the match is chosen
+  int64_t _guildStaminaCount = 0;
+};
+
+class GUIChannelGuildRaidButton : public engine::Component {
+ public:
+  void Initialize();
+  void Refresh();
+
+ private:
+  engine::Routine UpdateGuildRaidInfo(int64_t end);
+  void OnButton_btn_guild_raid();
+  engine::Routine buyTicket();
+
+  items::Part _goNormal{this, "normal"}, _goOff{this, "off"}, _goLock{this, "lock"}, _goLimit{this, "limit"},
+      _goBossTime{this, "normal/boss_time"};
+  Bound<widget::Texture> _txTicketIco{this, "normal/ico_ticket"};
+  Bound<widget::Label> _lblTicketCount{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
+      bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
+  int64_t awaitedEnd_ = 0;  // of the season, at which the next one is asked for
+};

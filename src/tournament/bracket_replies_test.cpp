@@ -185,6 +185,7 @@ TEST_F(TournamentMatch, WhoWatchesWithoutTheRelayGoesBackToWhereTheMatchWasChose
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(3, 6), Pair(2, 6)));
   EXPECT_FALSE(global.isObserverMode || tournaments().tournamentInfo._isIngameFinish);
+  Send_CO_INGAME_DATA(1);  // by the match, which is there until the scene changes
 }
 
 TEST_F(TournamentMatch, OneThatIsCalledOffLeadsToTheLobby) {

@@ -99,6 +99,10 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const int32_t scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
+  if (global().currentScene == SCENE::SCENE_GAME) {  // a match is left by its own way out
+    if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
+    return false;
+  }
   if (showErrorLog ? util::ProcessIsUserLevelLocked(scene) : util::IsUserLevelLocked(scene)) return false;
   if (type == Move::SKILLCARD_ENCHANT)
     return !refused(whyLevelIsTooLow(Define::CONTENT_LEVEL_LIMIT::LL_SKILLCARD_ENCHANT));

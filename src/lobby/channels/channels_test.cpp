@@ -272,6 +272,15 @@ INSTANTIATE_TEST_SUITE_P(Channels, ToTheEnd,
                                          std::pair(Type::PLAY_TYPE_FREE_INDIVIDUAL_4, 4),
                                          std::pair(Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE, 4)));
 
+TEST_F(Channels, AShortcutDoesNotLeaveAMatch) {
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE), awaitMatch();
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::SKILLCARD_EQUIP);
+  EXPECT_TRUE(shows("You can't go there right now."));
+  pass(1);
+  EXPECT_EQ(scene(), SCENE_GAME);
+}
+
 TEST_F(Channels, LeavingAMatchReturnsToTheLobby) {
   search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
   awaitMatch().GiveUp(false);

@@ -488,6 +488,7 @@ void DelaySend_CO_INGAME_CONTINUE_DATA() {
 }
 
 void Send_CO_INGAME_DATA(int32_t seq) {
+  if (!net::isConnected(net::Line::observer)) return;  // who has left still sees the match for a moment
   if (seq < 1) engine::logWarning("Send_CO_INGAME_DATA seq is must be greater then 0");
   P_CO_INGAME_DATA request;
   request.seq = std::max(seq, 1);

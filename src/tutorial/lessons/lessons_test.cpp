@@ -36,6 +36,13 @@ TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
   EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup")) << "it has been finished";
 }
 
+TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {
+  go(SCENE_CHANNEL), forget("tutorial_map_setting");
+  tap("btn_01"), tap("test_mode/btn"), pass(1), tap("TUTORIAL_DIALOGUE/main/TouchArea");
+  pass(1), picture("lesson_test_mode_maps"), tap("btn_map_setting");
+  EXPECT_FALSE(plays());
+}
+
 TEST_F(Lessons, SkippingEndsALessonForGood) {
   forget("tutorial_newbie_guide_nickname");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_nickname"));

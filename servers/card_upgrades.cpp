@@ -209,7 +209,7 @@ std::vector<int32_t> resultsOf(const SKILLCARD_MIX_PROB_INFO& recipe) {
       ids.push_back(id);
   if (ids.empty())
     for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap)
-      if (card.level == recipe.maxGrade + 1) ids.push_back(card.id);
+      if (card.level == recipe.maxGrade + 1 && canBeOwned(card)) ids.push_back(card.id);
   return ids;
 }
 

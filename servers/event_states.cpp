@@ -1,6 +1,5 @@
 // The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
 #include "net/messages/arena.h"
-#include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
@@ -41,19 +40,11 @@ const Answer untouched[] = {
     empty<P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE, P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(),
     empty<P_CG_REFRESH_TRIAL_SCHEDULE, P_GC_REFRESH_TRIAL_SCHEDULE>(),
     empty<P_CG_USER_TRIAL_INFO, P_GC_USER_TRIAL_INFO>(),
-    empty<P_CG_USER_HARDCORE_INFO, P_GC_USER_HARDCORE_INFO>(),
-    empty<P_CG_USER_HARDCORE_EQUIP_INFO, P_GC_USER_HARDCORE_EQUIP_INFO>(),
     empty<P_CG_MINIGAME_SCORE, P_GC_MINIGAME_SCORE>(),
     empty<P_CG_MINIGAME_RANKING, P_GC_MINIGAME_RANKING>(),
     empty<P_CG_MINIGAME_RANKING_GET_REWARD, P_GC_MINIGAME_RANKING_GET_REWARD>(),
     empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>(),
     empty<P_CG_REFRESH_DUELIST_INFO, P_GC_REFRESH_DUELIST_INFO>()};
-
-const Answer hardcoreReward{[](Player& player, const P_CG_HARDCORE_REWARD&) {
-  P_GC_HARDCORE_REWARD reply;
-  reply.success = 1;
-  player.send(reply);
-}};
 
 const Answer passEnd{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
   P_GC_REFRESH_DUELIST_SCHEDULE reply;

@@ -154,7 +154,7 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
 std::vector<int32_t> ofTheNextGrade(const ITEM_GOODS& from) {
   std::vector<int32_t> ids;
   for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-    if (row.equipFlag == Flag::EQUIP && row.grade == std::min(from.grade + 1, sixStars) &&
+    if (row.equipFlag == Flag::EQUIP && row.grade == std::min(from.grade + 1, sixStars) && canBeOwned(row) &&
         !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID))
       ids.push_back(row.itemInfoID);
   return ids;

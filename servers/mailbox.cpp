@@ -71,12 +71,13 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   if (!prizes.empty()) return prizes;
   if (mall == characters) {
     for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
-      if (row.equip_flag == 1) prizes.push_back({row.itemInfoID, table, 1});
+      if (row.equip_flag == 1 && canBeOwned(row)) prizes.push_back({row.itemInfoID, table, 1});
   } else if (mall == cards) {
-    for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap) prizes.push_back({row.id, 0, 1});
+    for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
+      if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
   } else {
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP) prizes.push_back({row.itemInfoID, 0, 1});
+      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row)) prizes.push_back({row.itemInfoID, 0, 1});
   }
   return prizes;
 }

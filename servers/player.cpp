@@ -95,11 +95,18 @@ void equipForTheStart(Player& player, int32_t character) {
   }
 }
 
+template <class Table>
+auto ownable(const Table& table) {
+  std::vector<std::remove_reference_t<decltype(table[0])>*> rows;
+  for (const auto& row : table)
+    if (canBeOwned(row)) rows.push_back(&row);
+  return rows;
+}
+
 // So many different rows, or all that there are.
 template <class Table>
 auto someOf(const Table& table, size_t count, Chance& chance) {
-  std::vector<std::remove_reference_t<decltype(table[0])>*> rows;
-  for (const auto& row : table) rows.push_back(&row);
+  auto rows = ownable(table);
   for (size_t i = 0; i < std::min(count, rows.size()); ++i)
     std::swap(rows[i], rows[chance.between(i, rows.size() - 1)]);
   rows.resize(std::min(count, rows.size()));
@@ -110,7 +117,7 @@ auto someOf(const Table& table, size_t count, Chance& chance) {
 std::vector<int32_t> playableCharacters() {
   std::vector<int32_t> ids;
   for (const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap)
-    if (row.equip_flag == 1) ids.push_back(row.itemInfoID);
+    if (row.equip_flag == 1 && canBeOwned(row)) ids.push_back(row.itemInfoID);
   return ids;
 }
 
@@ -140,8 +147,9 @@ void equipByChance(Player& player) {
     cards[slot++] = owned.skillCards.back();
   }
   std::vector<ITEM_GOODS> wearable;
-  std::ranges::copy_if(tables._itemGoodsMap, std::back_inserter(wearable),
-                       [](auto& row) { return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP; });
+  std::ranges::copy_if(tables._itemGoodsMap, std::back_inserter(wearable), [](auto& row) {
+    return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row);
+  });
   for (size_t slot = 0; const auto* row : someOf(wearable, taste.between(1, 4), taste))
     addGoods(player, *row, steps()), player.equip.goodsList.goodsList[slot++] = owned.goods.back();
 }
@@ -176,14 +184,15 @@ void equipSecondDice(Player& player) {
 
 // Goes round the table until there are `wanted`.
 void fillUp(const auto& owned, size_t wanted, const auto& table, auto add) {
-  for (size_t i = 0; !table.empty() && owned.size() < wanted; ++i) add(table[i % table.size()]);
+  const auto rows = ownable(table);
+  for (size_t i = 0; !rows.empty() && owned.size() < wanted; ++i) add(*rows[i % rows.size()]);
 }
 
 void giveItems(Player& player, const Means& means) {
   const DataManager& tables = DataManager::get();
   const Belongings& owned = player.state<Belongings>();
   const auto wanted = [&](size_t least, const auto& list, const auto& table) {
-    return std::max(least, means.ownsAll ? list.size() + table.size() : 0);
+    return std::max(least, means.ownsAll ? list.size() + ownable(table).size() : 0);
   };
   const std::vector<int32_t> playable = playableCharacters();
   fillUp(owned.characters, wanted(means.characters, owned.characters, playable), playable,

@@ -57,6 +57,15 @@ struct Belongings {
   std::vector<USER_ITEM_GOODS> goods;
 };
 
+// What no place gives is only lent, as in the hardcore mode.
+template <class Row>
+bool canBeOwned(const Row& row) {
+  if constexpr (requires { row.itemGetPlaceInfoID; })
+    return !row.itemGetPlaceInfoID.empty();
+  else
+    return true;
+}
+
 // Gives an account its name, level, money and items, as its kind has them. `character` 0 leaves the choice.
 void furnish(Player& player, int32_t character = 0);
 

@@ -17,6 +17,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
+#include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
 #include "servers/match/computer_player.h"
@@ -134,6 +135,7 @@ void HostedMatch::seat(const Seating& seating) {
     if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
 
     one.loadout = takeLoadout(*one.account, room_.mapID);
+    room_.userHardcore[slot] = one.loadout.isHardcore;
     if (story_) story_->dress(slot, one.loadout.equip);
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
@@ -598,6 +600,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   if (useRankShield && payForRankShield(*one.account, -result._ladderpoint)) result._ladderpoint = 0;
   one.account->state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
   record.ladder_point += result._ladderpoint;
+  if (one.loadout.isHardcore) bookHardcore(*one.account, result._isWin, result._ladderpoint);
   ++record.ladderPlayCount;
   countRankedMatch(*one.account);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);

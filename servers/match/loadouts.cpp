@@ -7,6 +7,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "servers/hardcore.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
@@ -30,6 +31,7 @@ struct Order {
   std::vector<int64_t> fromStock{};
   int64_t gold = 0;
   std::optional<USER_EQUIP_INFO> lent{};
+  bool isHardcore = false;
 };
 
 USER_ITEM_OTHER* stock(Player& player, int64_t seq) {
@@ -146,9 +148,17 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
   return order.gold <= player.wallet.gold_value;
 }
 
+bool orderHardcore(Player& player) {
+  if (!player.state<HardcoreMode>().info.actived) return false;
+  player.state<Order>().lent = hardcoreEquipment(player);
+  player.state<Order>().isHardcore = true;
+  return true;
+}
+
 Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
+  loadout.isHardcore = order.isHardcore;
   if (!order.lent) addMasteries(player, loadout.equip);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {

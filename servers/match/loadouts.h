@@ -12,12 +12,16 @@ struct Loadout {
   int32_t moneyBonus = 0;  // thousandths of the start money
   int32_t moreTakeOvers = 0;
   bool beginsWithDouble = false, beginsWithCity = false;
+  bool isHardcore = false;
 };
 
 // By slot: the id of an item to buy, or the serial number of an owned one. False when the player's grade does
 // not offer it, or they cannot pay.
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned);
+
+// Their next match is one of the hardcore mode. False when that is not switched on.
+bool orderHardcore(Player& player);
 
 // As the match begins. Only now is the order paid, so a search that is given up costs nothing.
 Loadout takeLoadout(Player& player, int32_t mapID);

@@ -157,7 +157,8 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 }};
 
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
-  if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance))
+  if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance) ||
+      (request.isHardcore && !orderHardcore(player)))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   searchMatch(player, request.playType, request.mapID,
               {request.mapPresetID.begin(), request.mapPresetID.end()});

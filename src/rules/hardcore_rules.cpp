@@ -3,6 +3,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
 #include "core/time_window.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
@@ -23,6 +24,23 @@ bool util::CanHardcore() { return isInLadder() && !IsPlacementUser() && hasLevel
 bool isLadderRoundRunning() {
   const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();
   return isInLadder() && round && TimeWindow{round->startTime, round->endTime}.isOpen(TimeWindow::withoutEnd);
+}
+
+int32_t util::CanPlayHardcoreTime() {
+  if (!isInLadder()) return Define::NOT_HARDCORE_PLAY_TIME;
+  if (!isLadderRoundRunning()) return Define::HARDCORE_SCHEDULE_END;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto [start, end] = config().GetPlayTime(now);
+  const bool isOpen = config().IsPlayDayOfWeek(TimeManager::NowDayOfWeek()) &&
+                      TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
+  return isOpen ? 0 : Define::NOT_HARDCORE_PLAY_TIME;
+}
+
+int32_t util::GetHardcoreRewardSeason(int32_t rewardSeason) {
+  int32_t best = -1;
+  for (const auto& season : DataManager::get().HardcoreRewards.groups())
+    if (season.key <= rewardSeason) best = std::max(best, season.key);
+  return best;
 }
 
 Refusal whyNotPlayHardcore() {

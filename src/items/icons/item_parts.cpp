@@ -208,15 +208,69 @@ void ShowTrialGoods(Object& goTrial, const USER_ITEM_GOODS& goods, bool showRema
 
 }  // namespace util
 
-void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t, int32_t slotEnhanceLv) {
-  SetEquipInfo(slotEnhanceLv);
-  engine::notBuilt("util.GetHardcoreSlotLvName, GetHardcoreSlotLvTitleName");
+namespace {
+
+struct SlotLook {
+  std::string_view color, frame;
+};
+constexpr std::array<SlotLook, 6> slotLooks{{{"5b574e", "common_slot_grade_1"},
+                                             {"71f071", "common_slot_grade_2"},
+                                             {"71d6f0", "common_slot_grade_3"},
+                                             {"cc6bff", "common_slot_grade_4"},
+                                             {"ff986b", "common_slot_grade_5"},
+                                             {"fffd6b", "common_slot_grade_6"}}};
+
+SlotLook lookOf(int32_t slotLv) {
+  const bool isKnown = slotLv >= 0 && slotLv < std::ssize(slotLooks);
+  return isKnown ? slotLooks[slotLv] : SlotLook{"ffffff", ""};
 }
 
-void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t) {
+std::string colored(int32_t slotLv, std::string_view text) {
+  return text::format("[{0}]{1}[-]", lookOf(slotLv).color, text);
+}
+
+std::string_view slotWord(int32_t itemType) {
+  switch (itemType) {
+    case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
+      return "char";
+    case Define::ITEM_TYPE::ITEM_TYPE_DICE:
+      return "dice";
+    case Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD:
+      return "skill";
+    case Define::ITEM_TYPE::ITEM_TYPE_GOODS:
+      return "goods";
+    default:
+      return "";
+  }
+}
+
+}  // namespace
+
+std::string_view util::GetHardcoreSlotLvColorKey(int32_t slotLv) { return lookOf(slotLv).color; }
+std::string_view util::GetHardcoreSlotLvFrameName(int32_t slotLv) { return lookOf(slotLv).frame; }
+
+std::string util::GetHardcoreSlotLvName(int32_t slotLv) {
+  return colored(slotLv, "Lv." + std::to_string(slotLv));
+}
+
+std::string util::GetHardcoreSlotLvTitleName(int32_t itemType, int32_t slotLv) {
+  return colored(slotLv, text::of(text::format("hardcore_slot_grade_{0}_{1}", slotWord(itemType), slotLv)));
+}
+
+void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv) {
+  constexpr engine::Color ink{0.141f, 0.204f, 0.353f}, paper{1, 0.973f, 0.91f};
+  SetEquipInfo(slotEnhanceLv);
+  texts_->setActive(true);
+  plate_->setColor(slotEnhanceLv == 0 ? paper : ink);  // the first level is written in a dark colour
+  level_->setText(util::GetHardcoreSlotLvName(slotEnhanceLv));
+  title_->setText(util::GetHardcoreSlotLvTitleName(itemType, slotEnhanceLv));
+}
+
+void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t slotEnhanceLv) {
   _goHardcorSlot->setActive(true);
+  items::hide(emptySlot_, texts_);
+  frame_->setName(util::GetHardcoreSlotLvFrameName(slotEnhanceLv));
   SetSelect(false);
-  engine::notBuilt("util.GetHardcoreSlotLvFrameName");
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::playLevelUp() {

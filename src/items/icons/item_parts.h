@@ -67,11 +67,27 @@ void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGood
 
 }  // namespace util
 
+namespace util {
+
+// How the slots of the hard-core mode show their level.
+std::string_view GetHardcoreSlotLvColorKey(int32_t slotLv);
+std::string_view GetHardcoreSlotLvFrameName(int32_t slotLv);
+std::string GetHardcoreSlotLvName(int32_t slotLv);
+std::string GetHardcoreSlotLvTitleName(int32_t itemType, int32_t slotLv);
+
+}  // namespace util
+
 // The level badge of a row that stands for a slot of the hard-core mode.
 class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
  public:
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO(engine::Component* row, const std::string& root)
       : _goHardcorSlot{row, root},
+        emptySlot_{row, root + "/empty_slot"},
+        texts_{row, root + "/txt"},
+        frame_{row, root + "/frame_grade/frame_lv"},
+        plate_{row, root + "/txt/plate"},
+        level_{row, root + "/txt/lbl_lvl"},
+        title_{row, root + "/txt/lbl_title"},
         _goHardcorSlotSelect{row, root + "/frame_select"},
         _goHardcoreSlotLvUpEffect{row, root + "/eff_slot_grade_up"} {}
   void SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv);
@@ -80,7 +96,10 @@ class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
   void playLevelUp();
 
  private:
-  items::Part _goHardcorSlot, _goHardcorSlotSelect, _goHardcoreSlotLvUpEffect;
+  items::Part _goHardcorSlot, emptySlot_, texts_;
+  Bound<widget::Sprite> frame_, plate_;
+  Bound<widget::Label> level_, title_;
+  items::Part _goHardcorSlotSelect, _goHardcoreSlotLvUpEffect;
 };
 
 namespace items {

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "lobby/channels/guild_buttons.h"
+#include "lobby/channels/hardcore_invite.h"
 #include "lobby/channels/match_mode_buttons.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/gacha.h"
@@ -28,7 +29,6 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
-#include "ui/not_open_yet.h"
 #include "ui/parts/gates.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
@@ -64,8 +64,12 @@ class GUIchannel : public UIRootEx {
   void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
   void refreshGuildMatch() { guildMatch().Refresh(); }
   void refreshGuildRaid() { guildRaid().Refresh(); }
+  bool OnBackKey() override { return invite().closeByKey(); }
 
  private:
+  GUIChannelMatchHardcoreInvite& invite() const {
+    return hardcoreInvite_->getOrAdd<GUIChannelMatchHardcoreInvite>();
+  }
   GUIChannelMatchButton& modes() const { return modes_->getOrAdd<GUIChannelMatchButton>(); }
   GUIChannelGuildButton& guildMatch() const { return guild_->getOrAdd<GUIChannelGuildButton>(); }
   GUIChannelGuildRaidButton& guildRaid() const { return raid_->getOrAdd<GUIChannelGuildRaidButton>(); }
@@ -99,7 +103,7 @@ void GUIchannel::Initialize() {
   _retryAutoMatchCount = 0;
   gameState<AgitData>().Clear();
   Refresh();
-  hardcoreInvite_->setActive(false);
+  invite().CloseImmediately();
   // An automatic match opens the same popup, and one of them is enough.
   if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
@@ -115,12 +119,12 @@ void GUIchannel::InitComponent() {
   guildMatch().Initialize(), guildRaid().Initialize();
 
   engine::Broker& broker = engine::Broker::common();
-  listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(),
-         [this](const auto&) { modes().ActiveHardcoreMode(); });
-  listen(broker.received<EVENT_INVITE_HARDCORE_MODE>(), [](const auto&) {
-    engine::notBuilt("GUIChannelMatchHardcoreInvite.Show");
-    tellNotOpenYet();
+  listen(broker.received<EVENT_ACTIVE_HARDCORE_MODE>(), [this](const auto&) {
+    modes().ActiveHardcoreMode();
+    invite().ActiveHardcoreMode();
   });
+  listen(broker.received<EVENT_INVITE_HARDCORE_MODE>(),
+         [this](const EVENT_INVITE_HARDCORE_MODE& asked) { invite().Show(asked.IsUseTicket); });
 }
 
 void GUIchannel::Refresh() {

@@ -104,6 +104,7 @@ bool GuildItemSection::closeDrawer() {
 }
 
 engine::Routine GuildItemSection::ToggleGuildInfo(bool show) {
+  if (show && drawerOpens) drawerOpens();
   _isShowGuild = show;
   backdrop_->setActive(show);
   items_->setActive(true);

@@ -5,6 +5,8 @@
 //   const SectionAt<PetSection> pet{SectionOrder::pet, "pet"};
 #pragma once
 
+#include <functional>
+
 #include "engine/object.h"
 #include "lobby/match_setting/match_choice.h"
 
@@ -16,6 +18,7 @@ class SettingSection : public engine::Component {
   virtual void Initialize() {}  // once
   virtual void Refresh(const MatchChoice&) {}
   virtual bool closeDrawer() { return false; }  // for the back key; false: none is open
+  std::function<void()> drawerOpens;            // the popup's other drawers make room
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // it tells the player why not

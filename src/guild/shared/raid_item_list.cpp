@@ -1,0 +1,154 @@
+#include "guild/shared/raid_item_list.h"
+
+#include "app/guild_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/raid_teams.h"
+#include "items/icons/alltype_icon.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/goods_info.h"
+#include "items/info/skill_info.h"
+#include "items/owned/inventory.h"
+#include "rules/dice_rules.h"
+#include "ui/kit.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+const TemplateClass<GuildRaidEquipItem> registered{"GuildRaidEquipItem", "TESTMODE_ITEM_LIST"};
+
+template <class Lent>
+const Lent* lentBy(int64_t account, const std::map<int64_t, Lent>& all) {
+  const auto found = all.find(account);
+  return found != all.end() && found->second.IsVaild() ? &found->second : nullptr;
+}
+
+}  // namespace
+
+// --- an item
+
+std::shared_ptr<Goods> RaidItem::goods() const {
+  if (itemType != ITEM_TYPE_GOODS || seq < 1) return nullptr;
+  if (lender == 0) return inventory().GetGoods(seq);
+  const auto* lent = lentBy(lender, GuildManager::instance()._dicGuildRaidGoodsItem);
+  return lent && lent->goods.seq == seq ? Goods::Create(lent->goods) : nullptr;
+}
+
+std::shared_ptr<SkillCard> RaidItem::card() const {
+  if (itemType != ITEM_TYPE_SKILLCARD || seq < 1) return nullptr;
+  if (lender == 0) return inventory().GetSkillCard(seq);
+  const auto* lent = lentBy(lender, GuildManager::instance()._dicGuildRaidSkillItem);
+  return lent && lent->skill.seq == seq ? SkillCard::Create(lent->skill) : nullptr;
+}
+
+bool RaidItem::isBanned() const {
+  if (const auto worn = goods()) return raid::isBanned(itemType, worn->_type());
+  const auto held = card();
+  return held && raid::isBanned(itemType, held->skillCardInfo()->type);
+}
+
+// --- its row
+
+void GuildRaidEquipItem::Show(const RaidItem& item) {
+  auto& icon = ITEM_alltype_icon::at(*_icon);
+  const auto show = [&](const ITEM_alltype_icon::Item& face, std::string name) {
+    icon.Initialize(face);
+    _labelName->setText(name);
+  };
+  if (const auto goods = item.goods()) {
+    show({.itemType = ITEM_TYPE_GOODS,
+          .itemInfoID = goods->_id(),
+          .transcendLevel = goods->_transcendGrade(),
+          .nameTagID = goods->_userItemGoods.nameTagID},
+         goods->_name());
+  } else if (const auto card = item.card()) {
+    const USER_ITEM_SKILL& record = card->UserItemSkill();
+    show({.itemType = ITEM_TYPE_SKILLCARD,
+          .itemInfoID = card->iteminfo_skill_ID(),
+          .transcendLevel = card->GetTranscendLevel(),
+          .nameTagID = record.nameTagID,
+          .imprintID = record.imprintID,
+          .imprintLevel = record.imprintLevel},
+         text::of(card->skillCardInfo()->nameStrID.view()));
+  } else if (item.itemType == ITEM_TYPE_CHARACTER) {
+    if (const auto character = inventory().GetCharacter(item.seq, false); character && character->charaterInfo)
+      show({.itemType = ITEM_TYPE_CHARACTER,
+            .itemInfoID = character->iteminfo_char_ID(),
+            .grade = character->grade()},
+           text::of(character->charaterInfo->nameIndex.view()));
+  } else if (const auto dice = inventory().GetDiceBySeq(item.seq)) {
+    const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID);
+    show({.itemType = ITEM_TYPE_DICE,
+          .itemInfoID = dice->iteminfo_dice_ID,
+          .grade = static_cast<int32_t>(dice->enchant_value),
+          .transcendLevel = ExtensionDefine::GetHoleCount(*dice)},
+         row ? text::of(row->nameIndex.view()) : "");
+  }
+  items::setTouchable(icon.object(), false);
+  _bgBlack->setActive(item.isTaken || item.isBanned());
+  _goSupportRegstUser->setActive(item.lender != 0);
+  const GuildUserInfo* lender = GuildManager::instance().GetGuildUserInfo(item.lender);
+  lender_->setText(lender ? lender->nick : "");
+  items::onTap(*_goInfoBtn, *this, [this] { tellAbout(); });
+}
+
+void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
+  if (const auto clips = object().get<engine::ClipPlayer>(); clips && on && !_goSelect->active())
+    clips->play("testmode_btn_select");
+  _goSelect->setActive(on);
+  items::onTap(*_goEquipBtn, *this, std::move(equip));
+}
+
+void GuildRaidEquipItem::tellAbout() const {
+  if (const auto goods = item().goods()) {
+    POPUP_goods_popup_info::Show({._goods = goods, ._isOnlyOkBtn = true});
+  } else if (const auto card = item().card()) {
+    POPUP_common_popup_skill_large::Show(card, {});
+  } else if (item().itemType == ITEM_TYPE_CHARACTER) {
+    const auto character = inventory().GetCharacter(item().seq, false);
+    if (!character) return;
+    const USER_ITEM_CHARACTER& record = character->userItemCharacter;
+    PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+                               .arg = CharacterArgData{._char_item_info_id = character->iteminfo_char_ID(),
+                                                       ._grade = character->grade(),
+                                                       ._level = character->_level(),
+                                                       ._hiddenCardID = record.hidden_card,
+                                                       ._charTranscendId = record.transcendId}});
+  } else if (const auto dice = inventory().GetDiceBySeq(item().seq)) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO, .arg = OwnedDiceArg{._userItemDice = *dice}});
+  }
+}
+
+// --- the list
+
+void RaidItemList::show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items,
+                        bool isModal) {
+  side_ = side, selected_ = 0;
+  title_->setText(text::of(titleKey));
+  outside_->setActive(isModal);
+  for (const items::Part* way : {&close_, &outside_}) items::onTap(**way, *this, [this] { closed(); });
+  rows_.tapped = [this](const RaidItem& item) { selected_ = item.seq, rows_.refresh(); };
+  rows_.decorate = [this](GuildRaidEquipItem& row) {
+    row.select(row.item().seq == selected_, [this, item = row.item()] {
+      if (isShown_) equip(item);
+    });
+  };
+  object().setActive(true);
+  rows_.set(std::move(items));
+  if (!std::exchange(isShown_, true)) start(slide("_in"), "slide");
+}
+
+void RaidItemList::hide() {
+  if (!std::exchange(isShown_, false)) return;
+  outside_->setActive(false);
+  start(slide("_out"), "slide");
+}
+
+engine::Routine RaidItemList::slide(std::string way) {
+  co_await util::WaitAnimation(object(), "GUILD_POPUP_WIDGET_" + side_ + way);
+  object().setActive(isShown_);
+}

@@ -1,0 +1,54 @@
+// The list from which a raid's team or its lent items are chosen.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "ui/rows.h"
+
+class Goods;
+class SkillCard;
+
+struct RaidItem {
+  int32_t itemType = 0;  // a Define::ITEM_TYPE
+  int64_t seq = 0;
+  int64_t lender = 0;  // the account; 0: the player owns it
+  bool isTaken = false;  // lent, but used up or in the way of the team
+
+  std::shared_ptr<Goods> goods() const;  // none for what is gone by now
+  std::shared_ptr<SkillCard> card() const;
+  bool isBanned() const;
+};
+
+class GuildRaidEquipItem : public ListRow<RaidItem> {
+ public:
+  void Show(const RaidItem& item) override;
+  void select(bool on, std::function<void()> equip);
+
+ private:
+  void tellAbout() const;
+
+  items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
+      _goInfoBtn{this, "select/btn_info"}, _bgBlack{this, "BgBlack"},
+      _goSupportRegstUser{this, "support_username"};
+  Bound<widget::Label> _labelName{this, "info_name/Label"}, lender_{this, "support_username/Label"};
+};
+
+// Slides in from its side of the screen.
+class RaidItemList : public engine::Component {
+ public:
+  std::function<void(const RaidItem&)> equip;
+  std::function<void()> closed;  // by its own button, or by a tap beside it
+
+  void show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items, bool isModal);
+  void hide();
+  bool isShown() const { return isShown_; }
+
+ private:
+  engine::Routine slide(std::string way);
+
+  Rows<GuildRaidEquipItem> rows_{this, "ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
+  items::Part close_{this, "btn_close"}, outside_{this, "outside"};
+  Bound<widget::Label> title_{this, "lb_title"};
+  std::string side_;
+  int64_t selected_ = 0;
+  bool isShown_ = false;
+};

@@ -1,0 +1,432 @@
+#include "guild/shared/raid_loadout.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/schedules.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/guild_requests.h"
+#include "items/cards/small_card.h"
+#include "items/characters/small_character.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/dice_rows/small_dice.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/owned/inventory.h"
+#include "rules/deck_locks.h"
+#include "ui/kit.h"
+
+using Setting = GUIGuildRaidItemSetting;
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+GuildManager& guild() { return GuildManager::instance(); }
+int64_t me() { return global().OwnerInfo.accountSeq; }
+
+// A list that takes no part in the other use leaves these out.
+void onTapIfThere(engine::Object& root, std::string_view path, const engine::Component& owner,
+                  std::function<void()> action) {
+  if (const auto button = root.find(path)) items::onTap(*button, owner, std::move(action));
+}
+
+constexpr std::string_view titleOf(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      return "s_testMode_charLabel";
+    case ITEM_TYPE_DICE:
+      return "s_testMode_diceLabel";
+    case ITEM_TYPE_GOODS:
+      return "s_testMode_goodsLabel";
+    default:
+      return "s_testMode_skillcardLabel";
+  }
+}
+
+}  // namespace
+
+// --- a team
+
+void RaidTeamPanel::show(const raid::Team& team) {
+  showCharacter(team.characterSeq);
+  showDice(team.diceSeq);
+  showGoods(team);
+  for (size_t slot = 0; slot < team.skillcardSeq.size(); ++slot) {
+    const bool isStart = slot < startDeck_.size();
+    auto& cell =
+        ITEM_skillcard_small_list::at(isStart ? *startDeck_[slot] : *addDeck_[slot - startDeck_.size()]);
+    const int64_t seq = team.skillcardSeq[slot];
+    cell.Initialize(seq > 0 ? inventory().GetSkillCard(seq) : nullptr, static_cast<int32_t>(slot));
+    cell.SetDraggable(false);
+    cell.SetClickCb([this, slot](auto&) { tapped({ITEM_TYPE_SKILLCARD, slot}); });
+  }
+  select({});
+}
+
+void RaidTeamPanel::showCharacter(int64_t seq) {
+  const auto character = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr;
+  characterOn_->setActive(character != nullptr), characterOff_->setActive(!character);
+  items::onTap(*characterOff_, *this, [this] { tapped({ITEM_TYPE_CHARACTER}); });
+  if (!character) return;
+  auto& cell = ITEM_character_small_list::at(*character_);
+  cell.InitializeItem(character);
+  cell.SetState(ITEM_character_small_list::State::NORMAL);
+  cell.SetRaidBanLock(nullptr, false);
+  cell.SetClickCb([this](auto&) { tapped({ITEM_TYPE_CHARACTER}); });
+}
+
+void RaidTeamPanel::showDice(int64_t seq) {
+  const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr;
+  const ITEM_DICE* row = owned ? DataManager::get()._itemDiceMap.find(owned->iteminfo_dice_ID) : nullptr;
+  diceName_->setText(row ? text::of(row->nameIndex.view()) : "-");
+  ITEM_dice_small::at(*dice_).Init(owned ? *owned : USER_ITEM_DICE(), false,
+                                   [this](const USER_ITEM_DICE&, bool) { tapped({ITEM_TYPE_DICE}); });
+  const bool hasHoles =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(*owned, *row) && ExtensionDefine::CanHole(*row);
+  holes_->setActive(hasHoles), noHoles_->setActive(!hasHoles);
+  if (!hasHoles) return;
+  auto& holes = ITEM_dice_hole::at(*holes_);
+  holes.Initialize(owned.get(), row);
+  holes.SetCollider(false);
+}
+
+void RaidTeamPanel::showGoods(const raid::Team& team) {
+  for (size_t slot = 0; slot < goods_.size(); ++slot) {
+    const int64_t seq = team.goodsSeq[slot];
+    auto& cell = ITEM_goods_small_list::at(*goods_[slot]);
+    if (const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr)
+      cell.OnInitialized(worn), cell.SetEquip(false);
+    else
+      cell.OnInitialized_Empty(), cell.SetEmpty(seq >= 0);
+    cell.SetLockSlot(seq < 0);
+    cell._clickCb = [this, slot](auto&) { tapped({ITEM_TYPE_GOODS, slot}); };
+  }
+  for (size_t slot = 0; slot < linked_.size(); ++slot) {
+    const bool isPair = team.goodsSeq[slot] > 0 && team.goodsSeq[slot + raid::mainGoods] > 0;
+    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+  }
+}
+
+void RaidTeamPanel::select(RaidSlot slot) {
+  characterSelect_->setActive(slot.itemType == ITEM_TYPE_CHARACTER);
+  leadIcon_->setActive(slot.itemType != ITEM_TYPE_CHARACTER);
+  ITEM_dice_small::at(*dice_).SetSelect(slot.itemType == ITEM_TYPE_DICE);
+  for (size_t i = 0; i < goods_.size(); ++i)
+    ITEM_goods_small_list::at(*goods_[i]).SetSelect(slot == RaidSlot{ITEM_TYPE_GOODS, i}, false);
+  size_t i = 0;
+  for (const auto* deck : {&startDeck_, &addDeck_})
+    for (const auto& place : *deck)
+      ITEM_skillcard_small_list::at(*place).SetHighlight(slot == RaidSlot{ITEM_TYPE_SKILLCARD, i++});
+}
+
+void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>& choose) {
+  for (int32_t deck = 0; deck < std::ssize(tabs_); ++deck) {
+    const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck);
+    for (const auto& [face, isShown] :
+         {std::pair("lock", !isOpen), {"on", isOpen && deck == chosen}, {"off", isOpen && deck != chosen}})
+      if (const auto part = tabs_[deck]->find(face)) part->setActive(isShown);
+    items::onTap(*tabs_[deck], *this, [=] { choose(deck); });
+  }
+}
+
+// --- lent items
+
+void RaidSupportSlots::show(const RaidItem& goods, const RaidItem& card) {
+  auto& goodsCell = ITEM_goods_small_list::at(*goods_);
+  if (const auto chosen = goods.goods())
+    goodsCell.OnInitialized(chosen), goodsCell.SetEquip(false);
+  else
+    goodsCell.OnInitialized_Empty();
+  goodsCell._clickCb = [this](auto&) { tapped(ITEM_TYPE_GOODS); };
+  auto& cardCell = ITEM_skillcard_small_list::at(*card_);
+  cardCell.Initialize(card.card(), -1);
+  cardCell.SetDraggable(false);
+  cardCell.SetClickCb([this](auto&) { tapped(ITEM_TYPE_SKILLCARD); });
+  select(0);
+}
+
+void RaidSupportSlots::select(int32_t itemType) {
+  ITEM_goods_small_list::at(*goods_).SetSelect(itemType == ITEM_TYPE_GOODS, false);
+  ITEM_skillcard_small_list::at(*card_).SetHighlight(itemType == ITEM_TYPE_SKILLCARD);
+}
+
+// --- both
+
+void Setting::Init(const Parts& parts, Use use) {
+  _goPreset = parts.preset, _goSupport = parts.support, use_ = use;
+  _goItemList = {parts.leftList, parts.rightList};
+  for (const bool isRight : {false, true}) {
+    list(isRight).equip = [this](const RaidItem& item) { start(equip(item), "equip"); };
+    list(isRight).closed = [this] { closeList(); };
+    _goItemList[isRight]->setActive(false);
+  }
+  panel().tapped = [this](RaidSlot slot) { tapSlot(slot); };
+  slots().tapped = [this](int32_t itemType) { ShowGuildRaidSupportList(itemType); };
+  onTapIfThere(parts.preset, "btn_setting_empty", *this, [this] { OnButton_btn_setting_empty(); });
+  onTapIfThere(parts.preset, "btn_setting_save", *this,
+               [this] { start(OnButton_btn_setting_save(), "save"); });
+  onTapIfThere(parts.preset, "background_itemsetting", *this, [this] { closeList(); });
+  onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_regist(); });
+  onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}, SetRaidSupportItem(); });
+  SetInfo();
+  _goPreset->setActive(false);
+  if (use == Use::lending)
+    _goSupport->setActive(false);
+  else
+    start(loadLentItems());
+}
+
+void Setting::SetInfo() {
+  for (int32_t deck = 0; deck < raid::teamCount; ++deck) {
+    _cacheUserRaidEquipInfo[deck] = _tempUserRaidEquipInfo[deck] = raid::serverTeam(deck + 1);
+    raid::openSlots(_tempUserRaidEquipInfo[deck]);
+  }
+  if (use_ == Use::lending) loadSupport();
+  if (_raidSettingType == RaidSettingType::PRESET && !isListOpen()) showTeam();
+}
+
+void Setting::Close() {
+  closeList();
+  _goPreset->setActive(false);
+  if (use_ == Use::lending) _goSupport->setActive(false);
+  _raidSettingType = RaidSettingType::NONE;
+}
+
+engine::Task<bool> Setting::confirm(std::string_view key) {
+  co_return co_await object().inParents<UIRootEx>()->confirm(text::of(key));
+}
+
+// --- teams
+
+void Setting::ShowPreset(int32_t slotIndex) {
+  _raidSettingType = RaidSettingType::PRESET;
+  SetInfo();
+  _goPreset->setActive(true);
+  SetRaidPresetDeck(slotIndex - 1);
+}
+
+void Setting::SetRaidPresetDeck(int32_t deck) {
+  if (!util::IsOpenRaidDeckOpenVipGrade(deck)) {
+    PopupManager::ShowToastID("preset_alert_01");
+    return showTeam();
+  }
+  closeList();
+  _curRaidPresetIndex = std::clamp(deck, 0, raid::teamCount - 1);
+  showTeam();
+}
+
+void Setting::showTeam() {
+  panel().showTabs(_curRaidPresetIndex, [this](int32_t deck) { SetRaidPresetDeck(deck); });
+  panel().show(team());
+}
+
+void Setting::OnButton_btn_setting_empty() {
+  closeList();
+  team() = raid::emptyTeam(_curRaidPresetIndex + 1);
+  showTeam();
+}
+
+engine::Routine Setting::OnButton_btn_setting_save() {
+  closeList();
+  if (!team().IsValidate() && co_await confirm("tt_preset_setting_alert_desc")) {
+    AutoSetting(_curRaidPresetIndex);
+    showTeam();
+    co_return;
+  }
+  SendRaidEquip();
+}
+
+void Setting::SendRaidEquip() {
+  const auto isSame = [](const raid::Team& one, const raid::Team& other) { return one.IsEqual(other); };
+  if (!std::ranges::equal(_tempUserRaidEquipInfo, _cacheUserRaidEquipInfo, isSame))
+    PopupManager::ShowToastID("preset_alert_05");
+  NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo);
+}
+
+// Too few items leave the team as empty as it began: half a team can't fight.
+void Setting::AutoSetting(int32_t deck) {
+  raid::Team& filled = _tempUserRaidEquipInfo[deck];
+  raid::fillUp(filled);
+  if (!filled.IsValidate()) filled = raid::emptyTeam(deck + 1);
+}
+
+engine::Task<bool> Setting::mayLeave() {
+  if (raid::isAnyComplete(_tempUserRaidEquipInfo) || !co_await confirm("tt_preset_setting_alert_desc"))
+    co_return true;
+  for (int32_t deck = 0; deck < raid::teamCount; ++deck)
+    if (util::IsOpenRaidDeckOpenVipGrade(deck)) AutoSetting(deck);
+  showTeam();
+  co_return false;
+}
+
+void Setting::tapSlot(RaidSlot slot) {
+  if (slot.itemType == ITEM_TYPE_GOODS && slot.index >= raid::mainGoods) {
+    if (team().goodsSeq[slot.index] < 0) return PopupManager::ShowToastID("goods_slot_noti_01");
+    if (team().goodsSeq[slot.index - raid::mainGoods] < 1)
+      return PopupManager::ShowToastID("must_set_main_slot_first");
+  }
+  _raidSettingType = RaidSettingType::PRESET;
+  slot_ = slot;
+  std::vector<RaidItem> offered;
+  for (const int64_t seq : raid::offers(team(), slot.itemType)) offered.push_back({slot.itemType, seq});
+  openList(slot.itemType, std::move(offered));
+  panel().select(slot);
+}
+
+// Cards come from the left, all else from the right.
+void Setting::openList(int32_t itemType, std::vector<RaidItem> items) {
+  const bool isSupport = _raidSettingType == RaidSettingType::SUPPORT;
+  const bool isRight = isSupport || itemType != ITEM_TYPE_SKILLCARD;
+  list(!isRight).hide();
+  list(isRight).show(isRight ? "right" : "left", titleOf(itemType), std::move(items), isSupport);
+}
+
+bool Setting::UpdateCloseList() {
+  if (!isListOpen()) return false;
+  closeList();
+  return true;
+}
+
+void Setting::closeList() {
+  if (!isListOpen()) return;
+  list(false).hide(), list(true).hide();
+  slot_ = {};
+  if (_raidSettingType == RaidSettingType::PRESET)
+    showTeam();
+  else
+    SetRaidSupportItem();
+}
+
+engine::Routine Setting::equip(RaidItem item) {
+  const bool isSupport = _raidSettingType == RaidSettingType::SUPPORT;
+  if (item.isTaken || (item.isBanned() && (isSupport || item.itemType == ITEM_TYPE_GOODS))) {
+    PopupManager::ShowToastID("preset_alert_03");
+    co_return;
+  }
+  if (item.isBanned() && !co_await confirm("preset_popup_01")) co_return;
+  if (isSupport)
+    (item.itemType == ITEM_TYPE_GOODS ? goods_ : card_) = item;
+  else if (slot_.itemType != item.itemType)
+    co_return;  // the list has changed meanwhile
+  else if (item.itemType == ITEM_TYPE_CHARACTER)
+    team().characterSeq = item.seq;
+  else if (item.itemType == ITEM_TYPE_DICE)
+    team().diceSeq = item.seq;
+  else if (item.itemType == ITEM_TYPE_SKILLCARD)
+    team().skillcardSeq.at(slot_.index) = item.seq;
+  else
+    team().goodsSeq.at(slot_.index) = item.seq;
+  closeList();
+}
+
+// --- lent items
+
+// What the player lends and still owns.
+void Setting::loadSupport() {
+  const auto [goods, card] = guild().GetGuildRaidSupportItems();
+  lentGoods_ = inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem();
+  lentCard_ = inventory().GetSkillCard(card.seq) ? RaidItem{ITEM_TYPE_SKILLCARD, card.seq} : RaidItem();
+  goods_ = lentGoods_, card_ = lentCard_;
+}
+
+engine::Routine Setting::loadLentItems() {
+  co_await guild().SendGetGuildRaidSupportItemList(me(), global().OwnerInfo.guildSeq,
+                                                   schedules().UserGuildRaidSchedule.season);
+  SetRaidSupportItem();
+}
+
+engine::Routine Setting::ShowSupport() {
+  co_await guild().SendGetGuildRaidSupportItemList(me(), global().OwnerInfo.guildSeq,
+                                                   schedules().UserGuildRaidSchedule.season);
+  _raidSettingType = RaidSettingType::SUPPORT;
+  _goSupport->setActive(true);
+  SetInfo();
+  SetRaidSupportItem();
+}
+
+void Setting::SetRaidSupportItem() {
+  if (!goods_.goods()) goods_ = {};
+  if (!card_.card()) card_ = {};
+  slots().show(goods_, card_);
+}
+
+void Setting::ShowGuildRaidSupportList(int32_t itemType) {
+  _raidSettingType = RaidSettingType::SUPPORT;
+  std::vector<RaidItem> offered;
+  if (use_ == Use::borrowing) {
+    offered = lentByOthers(itemType);
+  } else {
+    const int64_t lent = (itemType == ITEM_TYPE_GOODS ? lentGoods_ : lentCard_).seq;
+    for (const int64_t seq : raid::offersToLend(itemType))
+      if (seq != lent) offered.push_back({itemType, seq});
+  }
+  openList(itemType, std::move(offered));
+  slots().select(itemType);
+}
+
+// The strongest first. Equipment of a type that the team wears itself stays dimmed.
+std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
+  std::vector<std::pair<std::array<int64_t, 4>, RaidItem>> found;
+  const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
+  const raid::Team team = raid::serverTeam(raid::chosenTeam(boss ? boss->id : 0));
+  if (itemType == ITEM_TYPE_GOODS) {
+    for (const auto& [lender, lent] : guild()._dicGuildRaidGoodsItem) {
+      RaidItem item{itemType, lent.goods.seq, lender, lent.IsUsed};
+      const auto goods = lender != me() ? item.goods() : nullptr;
+      if (!goods || !goods->_itemGoods() || goods->_itemGoods()->equipFlag != 1 || lent.goods.limittime > 0 ||
+          lent.goods.trialtime >= 0)
+        continue;
+      item.isTaken |= raid::wears(team, goods->_type(), true);
+      found.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp()}, item});
+    }
+  } else {
+    for (const auto& [lender, lent] : guild()._dicGuildRaidSkillItem) {
+      const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
+      const auto card = lender != me() ? item.card() : nullptr;
+      if (!card || card->skillCardInfo()->equip_flag != 1) continue;
+      found.push_back({{card->skillCardInfo()->level, card->GetTranscendLevel(), lent.skill.enchantCount,
+                        card->skillCardInfo()->season},
+                       item});
+    }
+  }
+  std::ranges::stable_sort(found, std::greater<>(), [](const auto& one) { return one.first; });
+  std::vector<RaidItem> items;
+  for (const auto& [key, item] : found) items.push_back(item);
+  return items;
+}
+
+void Setting::OnButton_btn_raid_support_item_regist() {
+  if (goods_.seq < 1 && card_.seq < 1) return;
+  PopupManager::ShowToastID("helpitem_alert_01");
+  NetworkProcess::Send_CG_GUILD_RAID_SUPPORT_ITEM(goods_.seq, card_.seq);
+}
+
+engine::Task<bool> Setting::mayLeaveSupport() {
+  if (UpdateCloseList()) co_return false;
+  const bool isLent = goods_.seq == lentGoods_.seq && card_.seq == lentCard_.seq && (goods_.seq > 0 || card_.seq > 0);
+  co_return isLent || co_await confirm("helpitem_popup_01");
+}
+
+void Setting::ResetSupportItem() {
+  const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
+  const auto goods = goods_.goods();
+  if (!boss || !goods || !raid::wears(raid::serverTeam(raid::chosenTeam(boss->id)), goods->_type(), false)) return;
+  goods_ = {};
+  SetRaidSupportItem();
+}
+
+Setting::Support Setting::GetSelectGuildRaidSupportItem() const {
+  Support chosen;
+  if (const auto lent = guild()._dicGuildRaidGoodsItem.find(goods_.lender);
+      goods_.lender != 0 && lent != guild()._dicGuildRaidGoodsItem.end())
+    chosen.first = lent->second;
+  if (const auto lent = guild()._dicGuildRaidSkillItem.find(card_.lender);
+      card_.lender != 0 && lent != guild()._dicGuildRaidSkillItem.end())
+    chosen.second = lent->second;
+  return chosen;
+}

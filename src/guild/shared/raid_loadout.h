@@ -1,0 +1,119 @@
+// Prepares for guild raids: the player's four teams, and the items that members lend each other. The guild's
+// side menu lends with it, the popup before a raid borrows:
+//
+//   loadout_ = object().getOrAdd<GUIGuildRaidItemSetting>();
+//   loadout_->Init({*preset_, *support_, *left_, *right_}, GUIGuildRaidItemSetting::Use::lending);
+//   loadout_->ShowPreset(1);
+//   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { loadout_->SetInfo(); });
+#pragma once
+
+#include "app/guild_support_items.h"
+#include "guild/shared/raid_item_list.h"
+#include "guild/shared/raid_teams.h"
+
+struct RaidSlot {
+  int32_t itemType = 0;  // 0: none
+  size_t index = 0;
+  bool operator==(const RaidSlot&) const = default;
+};
+
+// Shows one team. Its template is "frames/raid_team".
+class RaidTeamPanel : public engine::Component {
+ public:
+  std::function<void(RaidSlot)> tapped;
+
+  void show(const raid::Team& team);
+  void select(RaidSlot slot);
+  void showTabs(int32_t chosen, const std::function<void(int32_t)>& choose);
+
+ private:
+  void showCharacter(int64_t seq);
+  void showDice(int64_t seq);
+  void showGoods(const raid::Team& team);
+
+  using Part = items::Part;
+  Part characterOn_{this, "character/on"}, characterOff_{this, "character/off"},
+      character_{this, "character/on/txt_img"}, characterSelect_{this, "character/select"},
+      leadIcon_{this, "character/off/lead_icon"};
+  Part dice_{this, "dice/dice_main/ITEM_DICE_SMALL"}, holes_{this, "dice/dice_second/grid"},
+      noHoles_{this, "dice/dice_second/carve_empty"};
+  Bound<widget::Label> diceName_{this, "dice/dice_main/lb_name"};
+  BoundList<engine::Object> goods_{this, "goods/goods_slot/PI_GOODS_0{1..8}"},
+      linked_{this, "goods/slot_line_on/slot_line_0{1..4}"},
+      unlinked_{this, "goods/slot_line_off/slot_line_0{1..4}"},
+      startDeck_{this, "skill/Start_deck/grid/SkillSlot_0{1..3}"},
+      addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"}, tabs_{this, "card_deck/deck_{1..4}"};
+};
+
+// Two slots: equipment and a skill card. Its template is "frames/raid_support".
+class RaidSupportSlots : public engine::Component {
+ public:
+  std::function<void(int32_t itemType)> tapped;
+  void show(const RaidItem& goods, const RaidItem& card);
+  void select(int32_t itemType);
+
+ private:
+  items::Part goods_{this, "GoodsSlot"}, card_{this, "SkillSlot"};
+};
+
+class GUIGuildRaidItemSetting : public engine::Component {
+ public:
+  enum class Use { lending, borrowing };
+  struct Parts {
+    engine::Object &preset, &support, &leftList, &rightList;
+  };
+  using Support = std::pair<GuildRaidSupportGoods, GuildRaidSupportSkill>;
+
+  void Init(const Parts& parts, Use use);
+  void SetInfo();  // as the server has it; what was not sent is lost
+  void Close();
+
+  // --- teams, by their number from 1
+  void ShowPreset(int32_t slotIndex);
+  void SendRaidEquip();
+  // Asks, without a complete team, whether to fill them. False when that was done: the player stays.
+  engine::Task<bool> mayLeave();
+  bool UpdateCloseList();  // false: none was open
+
+  // --- lent items
+  engine::Routine ShowSupport();  // the player's own, to lend
+  engine::Task<bool> mayLeaveSupport();
+  void ResetSupportItem();  // gives back goods that the team for this boss wears itself
+  Support GetSelectGuildRaidSupportItem() const;
+
+ private:
+  enum class RaidSettingType { NONE, PRESET, SUPPORT };
+
+  engine::Task<bool> confirm(std::string_view key);
+  raid::Team& team() { return _tempUserRaidEquipInfo[_curRaidPresetIndex]; }
+  RaidTeamPanel& panel() const { return _goPreset->getOrAdd<RaidTeamPanel>(); }
+  RaidSupportSlots& slots() const { return _goSupport->getOrAdd<RaidSupportSlots>(); }
+  RaidItemList& list(bool isRight) const { return _goItemList[isRight]->getOrAdd<RaidItemList>(); }
+  bool isListOpen() const { return list(false).isShown() || list(true).isShown(); }
+
+  void SetRaidPresetDeck(int32_t deck);
+  void showTeam();
+  void OnButton_btn_setting_empty();
+  engine::Routine OnButton_btn_setting_save();
+  void AutoSetting(int32_t deck);
+  void tapSlot(RaidSlot slot);
+  void openList(int32_t itemType, std::vector<RaidItem> items);
+  void closeList();
+  engine::Routine equip(RaidItem item);
+
+  void loadSupport();
+  engine::Routine loadLentItems();
+  void SetRaidSupportItem();
+  void ShowGuildRaidSupportList(int32_t itemType);
+  std::vector<RaidItem> lentByOthers(int32_t itemType) const;
+  void OnButton_btn_raid_support_item_regist();
+
+  engine::Ref<engine::Object> _goPreset, _goSupport;
+  std::array<engine::Ref<engine::Object>, 2> _goItemList;  // left, right
+  std::array<raid::Team, raid::teamCount> _cacheUserRaidEquipInfo, _tempUserRaidEquipInfo;
+  RaidItem goods_, card_, lentGoods_, lentCard_;  // chosen, and as the server has them
+  RaidSlot slot_;                                 // that the open list fills
+  int32_t _curRaidPresetIndex = 0;
+  RaidSettingType _raidSettingType = RaidSettingType::NONE;
+  Use use_ = Use::lending;
+};

@@ -1,0 +1,233 @@
+#include "guild/shared/raid_teams.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "engine/settings.h"
+#include "items/owned/inventory.h"
+#include "rules/deck_locks.h"
+#include "rules/dice_rules.h"
+#include "text/format.h"
+
+namespace raid {
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+const DataManager& tables() { return DataManager::get(); }
+
+bool isOwnSlotOpen(size_t slot) { return global().EquipInfo.goodsList.goodsList[slot].seq >= 0; }
+
+std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}_PRESET", bossId); }
+
+bool has(const auto& seqs, int64_t seq) { return std::ranges::count(seqs, seq) > 0; }
+
+// The greatest key first; equal ones keep their order.
+template <class Item, class Key>
+std::vector<int64_t> best(std::vector<Item> items, Key keyOf) {
+  std::vector<std::pair<decltype(keyOf(items[0])), int64_t>> keys;
+  for (const Item& item : items) keys.emplace_back(keyOf(item), item->seq());
+  std::ranges::stable_sort(keys, std::greater<>(), [](const auto& one) { return one.first; });
+  std::vector<int64_t> seqs;
+  for (const auto& [key, seq] : keys) seqs.push_back(seq);
+  return seqs;
+}
+
+// --- characters and dice
+
+std::vector<int64_t> characters(const Team& team) {
+  std::vector<std::shared_ptr<Character>> free;
+  for (const auto& [seq, owned] : inventory()._characterList)
+    if (!owned->userItemCharacter.expeditionLock && owned->charaterInfo &&
+        owned->charaterInfo->equip_flag == 1 && seq != team.characterSeq)
+      free.push_back(owned);
+  return best(std::move(free), [](const auto& one) {
+    return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
+                                  tables().GetCharacterGroup(one->iteminfo_char_ID())};
+  });
+}
+
+struct OwnedDice {
+  const USER_ITEM_DICE* record;
+  const ITEM_DICE* row;
+  int64_t seq() const { return record->seq; }
+  const OwnedDice* operator->() const { return this; }
+};
+
+std::vector<int64_t> dice(const Team& team) {
+  std::vector<OwnedDice> free;
+  for (const auto& [seq, owned] : inventory()._diceList)
+    if (const ITEM_DICE* row = tables()._itemDiceMap.find(owned->iteminfo_dice_ID);
+        row && !owned->expeditionLock && owned->seq != team.diceSeq)
+      free.push_back({owned.get(), row});
+  return best(std::move(free), [](const OwnedDice& one) {
+    return std::array<int64_t, 4>{one.record->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*one.record),
+                                  -ExtensionDefine::GetLockHoleCount(*one.record), -one.row->displayOrder};
+  });
+}
+
+// --- skill cards
+
+using CardPtr = std::shared_ptr<SkillCard>;
+
+bool isLasting(const SkillCard& card) {
+  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 && card.skillCardInfo()->illusionTime < 1 &&
+         !card.UserItemSkill().expeditionLock;
+}
+
+std::set<int32_t> cardTypes(const Team& team) {
+  std::set<int32_t> types;
+  for (const int64_t seq : team.skillcardSeq)
+    if (const auto card = seq > 0 ? inventory().GetSkillCard(seq) : nullptr)
+      types.insert(card->skillCardInfo()->type);
+  return types;
+}
+
+std::vector<CardPtr> freeCards(const Team& team) {
+  const std::set<int32_t> taken = cardTypes(team);
+  std::vector<CardPtr> free;
+  for (const CardPtr& card : inventory()._skillCardList)
+    if (isLasting(*card) && !has(team.skillcardSeq, card->seq()) && !taken.contains(card->skillCardInfo()->type))
+      free.push_back(card);
+  return free;
+}
+
+std::vector<int64_t> cards(const Team& team) {
+  return best(freeCards(team), [](const CardPtr& card) {
+    const USER_ITEM_SKILL& record = card->UserItemSkill();
+    return std::array<int64_t, 4>{card->skillCardInfo()->level, card->GetTranscendLevel(), record.enchantCount,
+                                  card->skillCardInfo()->season};
+  });
+}
+
+// A rented card would be gone before the raid.
+int64_t bestCard(const Team& team) {
+  std::vector<CardPtr> free = freeCards(team);
+  std::erase_if(free, [](const CardPtr& card) {
+    return util::IsSubscribeSkill(card->iteminfo_skill_ID(), false, false);
+  });
+  const auto seqs = best(std::move(free), [](const CardPtr& card) {
+    const ITEM_SKILLCARD& row = *card->skillCardInfo();
+    return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
+  });
+  return seqs.empty() ? 0 : seqs.front();
+}
+
+// --- equipment
+
+bool isLasting(const Goods& goods) {
+  const USER_ITEM_GOODS& record = goods._userItemGoods;
+  return goods._itemGoods() && goods._itemGoods()->equipFlag == 1 && !goods.IsTermLimitGoods() &&
+         !record.expeditionLock && record.limittime < 1 && record.trialtime < 0;
+}
+
+auto strength(const std::shared_ptr<Goods>& goods) {
+  return std::array<int64_t, 5>{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(),
+                                goods->_enchantExp(), goods->_group()};
+}
+
+struct OwnedGoods {
+  std::shared_ptr<Goods> goods;
+  int64_t seq() const { return goods->_seq(); }
+  const OwnedGoods* operator->() const { return this; }
+};
+
+std::vector<int64_t> goods(const Team& team) {
+  std::vector<OwnedGoods> free;
+  for (const auto& one : inventory()._lstGoods)
+    if (isLasting(*one) && !has(team.goodsSeq, one->_seq()) && !wears(team, one->_type(), true))
+      free.push_back({one});
+  return best(std::move(free), [](const OwnedGoods& one) { return strength(one.goods); });
+}
+
+}  // namespace
+
+const GUILD_RAID_BOSS_INFO* currentBoss() {
+  return tables().GetGuildRaidBossInfo(schedules().UserGuildRaidSchedule.id);
+}
+
+// --- teams
+
+Team serverTeam(int32_t number) {
+  const auto& told = global().UserGuildRaidEquipInfo;
+  const auto found = std::ranges::find(told, number, &Team::slotNumber);
+  return found == told.end() ? emptyTeam(number) : *found;
+}
+
+Team emptyTeam(int32_t number) {
+  Team team;
+  team.slotNumber = number;
+  for (size_t slot = mainGoods; slot < team.goodsSeq.size(); ++slot)
+    team.goodsSeq[slot] = isOwnSlotOpen(slot) ? 0 : -1;
+  return team;
+}
+
+void openSlots(Team& team) {
+  for (size_t slot = mainGoods; slot < team.goodsSeq.size(); ++slot)
+    if (team.goodsSeq[slot] <= 0 && isOwnSlotOpen(slot)) team.goodsSeq[slot] = 0;
+}
+
+bool isAnyComplete(const std::array<Team, teamCount>& teams) {
+  return std::ranges::any_of(teams, &Team::IsValidate);
+}
+
+int32_t chosenTeam(int32_t bossId) {
+  return std::clamp(engine::settings::getInt(choiceKey(bossId), 1), 1, teamCount);
+}
+
+void chooseTeam(int32_t bossId, int32_t number) {
+  engine::settings::setInt(choiceKey(bossId), std::clamp(number, 1, teamCount));
+}
+
+// --- items
+
+std::vector<int64_t> offers(const Team& team, int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      return characters(team);
+    case ITEM_TYPE_DICE:
+      return dice(team);
+    case ITEM_TYPE_SKILLCARD:
+      return cards(team);
+    case ITEM_TYPE_GOODS:
+      return goods(team);
+    default:
+      return {};
+  }
+}
+
+std::vector<int64_t> offersToLend(int32_t itemType) {
+  return itemType == ITEM_TYPE_GOODS ? goods({}) : cards({});
+}
+
+void fillUp(Team& team) {
+  const auto first = [](const std::vector<int64_t>& seqs) { return seqs.empty() ? 0 : seqs.front(); };
+  if (team.characterSeq < 1) team.characterSeq = first(characters(team));
+  if (team.diceSeq < 1) team.diceSeq = first(dice(team));
+  for (int64_t& seq : team.skillcardSeq)
+    if (seq < 1) seq = bestCard(team);
+}
+
+bool wears(const Team& team, int32_t goodsType, bool countsGroups) {
+  const std::vector<int32_t> excluded =
+      countsGroups ? tables().GetGoodsEquipGroup(goodsType) : std::vector<int32_t>();
+  return std::ranges::any_of(team.goodsSeq, [&](int64_t seq) {
+    const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr;
+    return worn && (worn->_type() == goodsType || has(excluded, worn->_type()));
+  });
+}
+
+bool isBanned(int32_t itemType, int32_t kind) {
+  using Ban = Define::GUILD_RAID_BAN_ITEM_TYPE;
+  if (itemType == ITEM_TYPE_SKILLCARD) return tables().IsGuildRaidBanItem(Ban::GRBIT_SKILLCARD, kind);
+  return itemType == ITEM_TYPE_GOODS && tables().IsGuildRaidBanItem(Ban::GRBIT_GOODS, kind);
+}
+
+}  // namespace raid

@@ -1,0 +1,36 @@
+// The four teams of owned items that the player keeps ready for guild raids, and what a raid lets in.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/mode_presets.h"
+
+struct GUILD_RAID_BOSS_INFO;
+
+namespace raid {
+
+using Team = USER_GUILD_RAID_EQUIP_INFO;
+constexpr int32_t teamCount = 4, mainGoods = 4;  // each lower slot for goods belongs to the one above it
+
+const GUILD_RAID_BOSS_INFO* currentBoss();  // none without a raid
+
+// --- teams, by their number from 1
+Team serverTeam(int32_t number);  // an empty one while the server has told of none
+Team emptyTeam(int32_t number);   // its lower slots are locked as the player's own are
+void openSlots(Team& team);       // those that the player has opened since
+bool isAnyComplete(const std::array<Team, teamCount>& teams);
+
+int32_t chosenTeam(int32_t bossId);  // that fights this boss
+void chooseTeam(int32_t bossId, int32_t number);
+
+// --- items, by serial number; `itemType` is a Define::ITEM_TYPE
+std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may join it, the best first
+std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
+void fillUp(Team& team);                                          // with the best; goods are never filled in
+
+// Whether the team wears goods of this type, or of one that excludes it.
+bool wears(const Team& team, int32_t goodsType, bool countsGroups);
+bool isBanned(int32_t itemType, int32_t kind);  // a type of goods or skill cards
+
+}  // namespace raid

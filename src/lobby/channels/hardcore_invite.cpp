@@ -1,0 +1,108 @@
+#include "lobby/channels/hardcore_invite.h"
+
+#include <cmath>
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/hardcore/hardcore_slots.h"
+#include "net/messages/hardcore.h"
+#include "text/money_texts.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using Invite = GUIChannelMatchHardcoreInvite;
+
+namespace {
+
+std::string colored(bool isEnough, std::string_view amount) {
+  return text::format("[{0}]{1}[-]", isEnough ? "59ff4c" : "ff4c4c", amount);
+}
+
+std::string money(int64_t vey) { return MoneyTexts::GetStringFromMoney(vey, false); }
+
+int64_t wallet() { return GameGlobal::Instance().WalletInfo.vey_value; }
+
+}  // namespace
+
+// Each payment makes the next one dearer, until no wallet could hold the price.
+Invite::Price Invite::Price::now() {
+  constexpr int64_t unit = 1'000'000'000'000, most = std::numeric_limits<int64_t>::max() / 4;
+  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const auto inVey = [](double units) {
+    return units >= double(most / unit) ? most : static_cast<int64_t>(units) * unit;
+  };
+  const float factor = std::trunc(std::pow(static_cast<float>(config.ticketBuyRate / 10),
+                                           static_cast<float>(hardcore().UserHardcoreInfo.useVeyCnt)));
+  return {inVey(double(config.ticketBuyLimitVey)), inVey(double(config.ticketBuyCost) * factor)};
+}
+
+void Invite::Show(bool isUseTicket) {
+  _isUseTicket = isUseTicket, isClosing_ = false;
+  items::onTap(*cancel_, *this, [this] { Close(); });
+  items::onTap(*ok_, *this, [this] { start(OnButton_btn_ok(), "ok"); });
+  _goUseTicket->setActive(isUseTicket), _goUseVey->setActive(!isUseTicket);
+  _mlWarn->object().setActive(!isUseTicket);
+  card_->setActive(false);
+  if (isUseTicket)
+    showTickets();
+  else
+    showVey(Price::now());
+  object().setActive(true);
+  stop("show"), start(CoShow(), "show");
+}
+
+void Invite::showTickets() {
+  const int32_t count = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
+  tickets_->setText(colored(count > 0, std::to_string(count)) + "/1");
+  _lblDesc->setText(text::of("hardcore_popup_use_ticket"));
+  dim_->setActive(false);
+}
+
+void Invite::showVey(const Price& price) {
+  const int64_t free = std::max<int64_t>(wallet() - price.reserve, 0);
+  veyPrice_->setText(colored(free >= price.cost, money(free)) + "/" + money(price.cost));
+  dim_->setActive(free < price.cost);
+  _lblDesc->setText(text::of("hardcore_popup_buy_ticket"));
+  _mlWarn->Set({money(price.reserve)});
+}
+
+engine::Routine Invite::CoShow() {
+  object().setScale({0, 0, 1});
+  co_await playHeld(object(), "channel_ui_root_new_hardcore_init");
+  co_await playHeld(object(), "common_popup_in");
+}
+
+engine::Routine Invite::closeWith(std::string clip) {
+  isClosing_ = true;
+  co_await playHeld(object(), clip);
+  CloseImmediately();
+}
+
+void Invite::Close() {
+  if (!isClosing_) start(closeWith("common_popup_out"));
+}
+
+bool Invite::closeByKey() {
+  if (!object().activeInHierarchy()) return false;
+  Close();
+  return true;
+}
+
+// The rest comes with the server's word, whoever asked for it.
+engine::Routine Invite::OnButton_btn_ok() {
+  const Price price = Price::now();
+  if (!_isUseTicket && wallet() <= price.reserve + price.cost) {
+    PopupManager::ShowToastID("r_low_vey2");
+    co_return;
+  }
+  const InputHold untilAnswered;
+  co_await reply<P_GC_HARDCORE_ACTIVE>(NetworkProcess::Send_CG_HARDCORE_ACTIVE());
+}
+
+void Invite::ActiveHardcoreMode() {
+  if (object().activeInHierarchy() && !isClosing_) start(closeWith("channel_ui_root_new_hardcore_open"));
+}

@@ -1,0 +1,35 @@
+// Offers to switch the hardcore mode on, for a ticket or else for Vey.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "ui/pavlek_localize.h"
+
+class GUIChannelMatchHardcoreInvite : public engine::Component {
+ public:
+  void Show(bool isUseTicket);
+  void CloseImmediately() { object().setActive(false); }
+  void ActiveHardcoreMode();  // the server has switched it on
+  bool closeByKey();          // false: it is not shown
+
+ private:
+  // What it costs, beside the Vey that always stay in the wallet.
+  struct Price {
+    static Price now();
+    int64_t reserve = 0, cost = 0;
+  };
+  void showTickets();
+  void showVey(const Price& price);
+  void Close();
+  engine::Routine CoShow();
+  engine::Routine closeWith(std::string clip);
+  engine::Routine OnButton_btn_ok();
+
+  using Part = items::Part;
+  Bound<widget::Label> _lblDesc{this, "lbl_info"}, veyPrice_{this, "img_frame/buy_ticket/label"},
+      tickets_{this, "img_frame/use_ticket/label"};
+  Bound<PavlekLocalize> _mlWarn{this, "lbl_warn"};
+  Part _goUseVey{this, "img_frame/buy_ticket"}, _goUseTicket{this, "img_frame/use_ticket"},
+      cancel_{this, "img_frame/btn_cancel"}, ok_{this, "img_frame/btn_ok"}, dim_{this, "img_frame/btn_ok/Dim"},
+      card_{this, "skull/card"};
+  bool _isUseTicket = false, isClosing_ = false;
+};

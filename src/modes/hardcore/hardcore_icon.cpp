@@ -1,0 +1,40 @@
+#include "modes/hardcore/hardcore_icon.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "text/item_face.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+
+using Icon = ITEM_hardcoretype_icon;
+
+namespace {
+const TemplateClass<Icon> registered{"ITEM_hardcoretype_icon", "GUI/Hardcore/ITEM_HARDCORETYPE_ICON"};
+}
+
+void Icon::Show(const HardcoreItem& item) {
+  if (const auto* levels = item.levels(); levels && !levels->empty())
+    showFace(item.itemType, levels->front().itemId);
+  _goEquip->setActive(item.isEquipped());
+  price_->setText(std::to_string(item.openCost()));
+  mark(Choice::none);
+  items::onTap(*view_, *this, [item] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::HARDCORE_ITEM_INFO, .arg = item});
+  });
+}
+
+void Icon::showFace(int32_t itemType, int32_t id) {
+  _texItem->setPath(StringManager::GetTextureNameFromItemType(itemType, id));
+  const ITEM_GOODS* goods =
+      itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? DataManager::get()._itemGoodsMap.find(id) : nullptr;
+  // Equipment bears the name of its kind.
+  _lblName->setText(text::of(goods ? "goods" + std::to_string(goods->type) : itemFace(itemType, id).name));
+}
+
+void Icon::mark(Choice choice) {
+  const bool isLocked = item().openCost() > 0;
+  _goLock->setActive(isLocked);
+  _goSelect->setActive(choice == Choice::thisOne);
+  _goUnSelect->setActive(choice == Choice::anotherOne || (isLocked && choice == Choice::none));
+}

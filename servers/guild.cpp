@@ -454,7 +454,6 @@ const WebAnswer lookUps[] = {
                                                      {{"standard_stamp_time", today - day},
                                                       {"count", guild.stampedYesterday()}}}}});
      })},
-    {"/guild/GuildRaidSupportItem", [](const WebRequest&) { return success(); }},  // nobody lends anything
     {"/guild/GuildRankInfo",
      [](const WebRequest& request) {
        std::vector<Guild*> all = ranked(request.servers);

@@ -17,6 +17,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
+#include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
@@ -591,6 +592,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   gainExperience(*one.account, result._exp);
   fillJackpotTicket(*one.account, result._isWin);
   countMatch(*one.account, category, result._isWin);
+  if (category.isGuildRaid) bookRaid(*one.account, result._isWin);
   if (category.isFree) return result;
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;

@@ -273,7 +273,9 @@ TEST_F(Hosting, RoomsTakeOnlyTheirGuestsAndEndWithTheirHost) {
 TEST_F(Hosting, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
   ann.search(Type::PLAY_TYPE_PROXY);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
-  ann.say(P_CG_GUILD_RAID_MATCH());
+  P_CG_GUILD_RAID_MATCH raid;
+  raid.bossID = raid.presetId = 1;
+  ann.say(raid);
   EXPECT_TRUE(ann.got<P_GC_GUILD_RAID_GAME_START>().at(0).playInfo[1]._isGuildRaidBoss);
   P_CG_SINGLE_MATCH single;
   single.playType = Type::PLAY_TYPE_AI_3;

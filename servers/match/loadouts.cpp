@@ -7,7 +7,6 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
-#include "servers/hardcore.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
@@ -148,11 +147,9 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
   return order.gold <= player.wallet.gold_value;
 }
 
-bool orderHardcore(Player& player) {
-  if (!player.state<HardcoreMode>().info.actived) return false;
-  player.state<Order>().lent = hardcoreEquipment(player);
-  player.state<Order>().isHardcore = true;
-  return true;
+void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore) {
+  player.state<Order>().lent = equip;
+  player.state<Order>().isHardcore = isHardcore;
 }
 
 Loadout takeLoadout(Player& player, int32_t mapID) {

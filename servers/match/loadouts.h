@@ -20,8 +20,8 @@ struct Loadout {
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned);
 
-// Their next match is one of the hardcore mode. False when that is not switched on.
-bool orderHardcore(Player& player);
+// Their next match is fought with this in place of what they wear.
+void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore = false);
 
 // As the match begins. Only now is the order paid, so a search that is given up costs nothing.
 Loadout takeLoadout(Player& player, int32_t mapID);

@@ -3,11 +3,15 @@
 #include "data/records/define.h"
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
 #include "net/messages/matching.h"
 #include "net/messages/packet_ids.h"
+#include "servers/guild_raid.h"
+#include "servers/hardcore.h"
 #include "servers/match/hosted_match.h"
+#include "servers/match/loadouts.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -158,8 +162,9 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
   if (!orderStartItems(player, request.itemInfoID, request.userItemSeq_instance) ||
-      (request.isHardcore && !orderHardcore(player)))
+      (request.isHardcore && !player.state<HardcoreMode>().info.actived))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  if (request.isHardcore) lendFor(player, hardcoreEquipment(player), true);
   searchMatch(player, request.playType, request.mapID,
               {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};
@@ -171,8 +176,13 @@ const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};
 
-const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH&) {
-  searchMatch(player, Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, firstMap);
+const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
+  const bool isPaid = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance);
+  const auto team = isPaid ? beginRaid(player, request) : std::nullopt;
+  if (!team) return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
+  lendFor(player, *team);
+  const GUILD_RAID_BOSS_INFO& boss = *DataManager::get().GetGuildRaidBossInfo(request.bossID);
+  searchMatch(player, Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss.mapId);
 }};
 
 const Answer leave{[](Player& player, const P_CG_LEAVE_MATCH&) {

@@ -13,6 +13,7 @@
 #include "items/info/skill_info.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
+#include "ui/awaited_motions.h"
 #include "ui/kit.h"
 
 namespace {
@@ -92,7 +93,7 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
   _bgBlack->setActive(item.isTaken || item.isBanned());
   _goSupportRegstUser->setActive(item.lender != 0);
   const GuildUserInfo* lender = GuildManager::instance().GetGuildUserInfo(item.lender);
-  lender_->setText(lender ? lender->nick : "");
+  lender_->setText(lender ? lender->nickname : "");
   items::onTap(*_goInfoBtn, *this, [this] { tellAbout(); });
 }
 

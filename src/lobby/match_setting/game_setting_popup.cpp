@@ -97,9 +97,7 @@ void Setting::InitComponent() {
   start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
   _goMapSetting->clicked.set([this] { ClickMapSettingButton(); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
-  for (const auto& [order, entry] : SectionEntry::all())
-    if (const auto place = util::Find(object(), entry.path))
-      sections_.emplace_back(entry.make(*place))->Initialize();
+  sections_ = makeSections(object());
   loadout_ = object().inChildren<LoadoutSection>(true);
 
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) { Cancel(); });

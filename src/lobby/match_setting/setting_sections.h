@@ -43,3 +43,7 @@ struct SectionAt {
                                   [](engine::Object& at) -> SettingSection& { return at.add<Section>(); }};
   }
 };
+
+// All those for which this popup's template has a place, ready to be refreshed.
+std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
+                                                      const std::function<void()>& drawerOpens = {});

@@ -10,7 +10,6 @@
 #include "rules/hardcore_rules.h"
 #include "rules/match_settings.h"
 #include "ui/auto_play_setting.h"
-#include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -24,7 +23,6 @@ class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
 
  private:
   void InitComponent();
-  void addSections();
   void hearServer();
   void Refresh();
   engine::Routine CoCheckHardcoreSchedule();
@@ -71,21 +69,9 @@ void Setting::InitComponent() {
   panel_->opens = [this] {
     for (const auto& section : sections_) section->closeDrawer();
   };
-  addSections();
-}
-
-// They stand at the same places as in the popup before every other match.
-void Setting::addSections() {
-  for (const auto& [order, entry] : SectionEntry::all()) {
-    if (order == SectionOrder::loadout || order == SectionOrder::warRestriction) continue;
-    const auto place = util::Find(object(), entry.path);
-    if (!place) continue;
-    SettingSection& section = *sections_.emplace_back(entry.make(*place));
-    section.drawerOpens = [this] {
-      if (panel_->isOpen()) panel_->toggle(HardcoreSlotPanel::SlotEquip::None);
-    };
-    section.Initialize();
-  }
+  sections_ = makeSections(object(), [this] {
+    if (panel_->isOpen()) panel_->toggle(HardcoreSlotPanel::SlotEquip::None);
+  });
 }
 
 void Setting::hearServer() {
@@ -108,6 +94,7 @@ void Setting::Refresh() {
   choice_ = {.selection = SELECT_PLAY_TYPE::MATCH,
              ._playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2,
              .mapId = newestMap(),
+             ._listSelectMap = {},
              .canChange = false};
   _newObj->setActive(false);
   for (const auto& section : sections_) section->Refresh(choice_);

@@ -18,6 +18,7 @@ struct HardcoreMode : Playing {
   void begin() {
     servers().clock.set(1781697600 + 2 * 86400);
     start();
+    while (popups() > 0) back(), pass(1);  // the news of another day
   }
   void beginJoined() {
     auto& mode = player().state<servers::HardcoreMode>();

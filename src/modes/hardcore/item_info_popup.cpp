@@ -6,11 +6,14 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
+#include "items/owned/character.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "rules/dice_rules.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
+#include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/pavlek_localize.h"
 
 namespace {
 

@@ -66,6 +66,7 @@ void Panel::Initialize() {
   items_.decorate = [this](ITEM_hardcoretype_icon& icon) { markItem(icon); };
   items_.tapped = [this](const HardcoreItem& item) { OnClickItem(item); };
   UpdateEnhanceInfo();
+  showInside(false);
 }
 
 void Panel::findSlots() {
@@ -101,10 +102,17 @@ engine::Routine Panel::slide(bool open) {
   if (open) backdrop_->setActive(true);
   co_await playHeld(info_, open ? "instance_hardcore_info_open" : "instance_hardcore_info_close");
   backdrop_->setActive(isOpen());
+  if (!isOpen()) showInside(false);
+}
+
+void Panel::showInside(bool on) {
+  for (const auto& part : inside_) part->setActive(on);
+  if (!on) items::hide(slotPage_, equipPage_);
 }
 
 void Panel::setTab(SlotEquip tab) {
   _slotEquipState = tab;
+  showInside(true);
   slotPage_->setActive(tab == SlotEquip::Slot), equipPage_->setActive(tab == SlotEquip::Equip);
   characterName_->object().setActive(tab == SlotEquip::Equip);
   diceName_->object().setActive(tab == SlotEquip::Equip);

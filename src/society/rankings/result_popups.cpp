@@ -1,8 +1,12 @@
 // How a round or a season of the ladder has ended for the player, and a new grade.
+#include "app/content_records.h"
 #include "app/game_global.h"
+#include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
+#include "net/messages/hardcore.h"
+#include "rules/hardcore_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/grade_emblem.h"
 #include "society/rankings/ranking_args.h"
@@ -191,5 +195,56 @@ class POPUP_lobby_popup_geniusrank_immediately_upgrade : public POPUP_Base {
 };
 const Popup<POPUP_lobby_popup_geniusrank_immediately_upgrade> notice{
     "POPUP_lobby_popup_geniusrank_immediately_upgrade"};
+
+// --- a season of the hardcore mode
+
+class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCORE_REWARD> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); }, "btn_ok");
+    const int64_t rank = arg().rank;
+    medal_->setActive(rank >= 1 && rank <= 3);
+    if (medal_->active())
+      picture_->setPath(StringManager::GetFullTextureName(
+          UITEXTURE_PATH_TYPE::RANK_ICON, text::format("hardcore_rank_normal_{0}", rank),
+          Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+    rank_->setText(rankText());
+    score_->setText(text::format("{0:N0}", arg().score));
+    std::array<REWARD_ITEM_INFO, 5> prizes;
+    for (size_t i = 0; i < prizes.size(); ++i) {
+      const USER_MAIL_INFO& mail = arg().userMailInfo[i];
+      if (mail.itemType < 1) continue;
+      prizes[i].reward_ItemType = mail.itemType;
+      prizes[i].reward_iteminfoID = static_cast<int32_t>(mail.iteminfo_ID);
+      prizes[i].reward_iteminfo_value = mail.itemValue;
+    }
+    rewards_.show(prizes);
+  }
+
+ private:
+  // Behind the last bracket everybody shares its first rank.
+  std::string rankText() {
+    int64_t last = 0;
+    for (const auto& row :
+         DataManager::get().HardcoreRewards.find(util::GetHardcoreRewardSeason(arg().season)))
+      last = std::max<int64_t>(last, row.minRank);
+    if (last == 0 || arg().rank < last) return text::of("s2687", arg().rank);
+    return text::of("s1853", text::of("s2687", last));
+  }
+
+  // The lobby's start goes on behind it.
+  void OnButton_btn_close() {
+    hardcore().IsWaitHardcoreReward = false;
+    Close();
+  }
+
+  Part medal_{this, "rank/bg"};
+  Bound<widget::Texture> picture_{this, "rank/bg/img"};
+  Label rank_{this, "rank/num"}, score_{this, "point/label"};
+  RewardSlots rewards_{this, "Grid/reward{1..5}", "ico", "item_count/label", "Grid"};
+};
+const Popup<POPUP_hardcore_ranking_popup_reward_result> hardcoreEnd{
+    "POPUP_hardcore_ranking_popup_reward_result"};
 
 }  // namespace

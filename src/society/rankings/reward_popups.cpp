@@ -1,9 +1,13 @@
 // What the ladders pay: by round and rank, by grade, as honours, and for the best damage.
+#include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "core/time_manager.h"
+#include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "rules/hardcore_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_rows.h"
@@ -209,5 +213,31 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
 };
 const Popup<POPUP_lobby_popup_ranking_damage_reward> damageRewards{"POPUP_lobby_popup_ranking_damage_reward"};
+
+// --- the hardcore mode
+
+class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    const int32_t season = util::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
+    std::vector<RewardBracket> all;
+    for (const HARDCORE_REWARD_DATA& row : tables().HardcoreRewards.find(season))
+      all.push_back({rankRangeText(row.minRank, row.maxRank), row.rewards});
+    rows_.set(std::move(all));
+
+    constexpr int64_t week = 7 * TimeManager::DAY_SEC;
+    const Schedules::Round* round = schedules().GetCurrentGeniusScheduleInfo();
+    _seasonTimeLabel->setText(timeOf(round));
+    _rewardTimeLabel->setText(round ? GetTimeToString(round->endTime, round->endTime + week) : "");
+  }
+
+ private:
+  Label _seasonTimeLabel{this, "part_info/timeinfo_part"}, _rewardTimeLabel{this, "part_info/timeinfo_reward"};
+  BracketRows rows_{this, "reward/Scroll View", bracketRow};
+};
+const Popup<POPUP_lobby_popup_ranking_hardcore_reward> hardcoreRewards{
+    "POPUP_lobby_popup_ranking_hardcore_reward"};
 
 }  // namespace

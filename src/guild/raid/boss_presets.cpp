@@ -1,0 +1,86 @@
+#include "guild/raid/boss_presets.h"
+
+#include "app/schedules.h"
+#include "core/saved.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/tables/data_manager.h"
+#include "guild/shared/raid_teams.h"
+#include "rules/deck_locks.h"
+#include "ui/kit.h"
+
+namespace {
+
+// As a JSON array of their ids.
+const Saved<std::string> seenBosses{"OPEN_RAID_BOSS_IDS"};
+
+std::set<int32_t> readSeen() {
+  std::set<int32_t> ids;
+  std::istringstream text(seenBosses.get());
+  for (char mark = 0; text >> mark;)
+    if (int32_t id = 0; text >> id) ids.insert(id);
+  return ids;
+}
+
+void writeSeen(const std::set<int32_t>& ids) {
+  std::string text;
+  for (const int32_t id : ids) text += (text.empty() ? "" : ",") + std::to_string(id);
+  seenBosses.set('[' + text + ']');
+}
+
+}  // namespace
+
+void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
+  _bossInfo = &boss;
+  name_->setText(text::of(boss.mapName.view()));
+  const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
+  std::set<int32_t> seen = readSeen();
+  if (current && seen.insert(current->id).second) writeSeen(seen);
+  // Who has not come yet is only a shadow.
+  const bool isKnown = !current || seen.contains(boss.id);
+  picture_->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
+  picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
+  showTeams();
+}
+
+void GuildRaidPresetSlot::showTeams() {
+  const int32_t chosen = raid::chosenTeam(_bossInfo->id);
+  for (int32_t deck = 0; deck < std::ssize(_arrSelectBtn); ++deck) {
+    const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck), isChosen = deck + 1 == chosen;
+    for (const auto& [face, isShown] :
+         {std::pair("lock", !isOpen), {"on", isOpen && isChosen}, {"off", isOpen && !isChosen}})
+      if (const auto part = _arrSelectBtn[deck]->find(face)) part->setActive(isShown);
+    items::onTap(*_arrSelectBtn[deck], *this, [this, deck] { start(choose(deck + 1), "choose"); });
+  }
+}
+
+engine::Routine GuildRaidPresetSlot::choose(int32_t number) {
+  if (!util::IsOpenRaidDeckOpenVipGrade(number - 1)) {
+    PopupManager::ShowToastID("preset_alert_01");
+  } else if (raid::serverTeam(number).IsValidate()) {
+    raid::chooseTeam(_bossInfo->id, number);
+    showTeams();
+  } else if (co_await object().inParents<UIRootEx>()->confirm(text::of("preset_popup_03"))) {
+    openTeam(number);
+  } else {
+    PopupManager::ShowToastID("preset_alert_06");
+  }
+}
+
+void GUIGuildRaidItemPreset::ShowRaidPreset() {
+  object().setActive(true);
+  const auto bosses = DataManager::get().GetGuildRaidInfoList();
+  for (size_t i = 0; i < _arrBossPreset.size(); ++i) {
+    _arrBossPreset[i]->setActive(i < bosses.size());
+    if (i >= bosses.size()) continue;
+    auto& slot = _arrBossPreset[i]->getOrAdd<GuildRaidPresetSlot>();
+    slot.openTeam = openTeam;
+    slot.Init(*bosses[i]);
+  }
+  bool isAnyReady = false;
+  for (int32_t number = 1; number <= raid::teamCount; ++number)
+    isAnyReady |= raid::serverTeam(number).IsValidate();
+  if (isAnyReady) return;
+  object().inParents<UIRootEx>()->open({.popupType = PopupType::OK,
+                                        .message = text::of("preset_popup_03"),
+                                        .okAction = [openTeam = openTeam] { openTeam(1); }});
+}

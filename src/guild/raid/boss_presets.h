@@ -1,0 +1,32 @@
+// Which of the player's four teams fights which boss.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct GUILD_RAID_BOSS_INFO;
+
+class GuildRaidPresetSlot : public engine::Component {
+ public:
+  std::function<void(int32_t number)> openTeam;  // that lacks something
+
+  void Init(const GUILD_RAID_BOSS_INFO& boss);
+
+ private:
+  void showTeams();
+  engine::Routine choose(int32_t number);
+
+  Bound<widget::Label> name_{this, "boss_info/name/lblName"};
+  Bound<widget::Texture> picture_{this, "boss_info/sprite_bg/boss_img"};
+  BoundList<engine::Object> _arrSelectBtn{this, "preset/btn_preset_{1..4}"};
+  const GUILD_RAID_BOSS_INFO* _bossInfo = nullptr;
+};
+
+class GUIGuildRaidItemPreset : public engine::Component {
+ public:
+  std::function<void(int32_t number)> openTeam;
+
+  void ShowRaidPreset();
+
+ private:
+  BoundList<engine::Object> _arrBossPreset{this, "grid/RaidSlot_0{1..4}"};
+};

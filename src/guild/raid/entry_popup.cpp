@@ -1,0 +1,256 @@
+// The popup before a guild raid: the boss, the team that fights it, and what is taken along or borrowed.
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "app/input_hold.h"
+#include "app/schedules.h"
+#include "app/tickets.h"
+#include "core/time_manager.h"
+#include "data/records/rows_guild_activity.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "guild/raid/boss_presets.h"
+#include "guild/shared/raid_loadout.h"
+#include "lobby/match_setting/setting_sections.h"
+#include "match/entry/match_making.h"
+#include "net/messages/guild_raid.h"
+#include "net/messages/matching.h"
+#include "text/string_manager.h"
+#include "ui/auto_play_setting.h"
+#include "ui/kit.h"
+#include "ui/map_guide_arg.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+
+namespace {
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+GuildManager& guild() { return GuildManager::instance(); }
+
+class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  enum class RAID_WIDGET_TYPE { NONE, RAID_PRESET, EQUIP_PRESET };
+
+  void InitComponent();
+  engine::Routine load();
+  void Refresh();
+  void SetRaidInfo();
+
+  void OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex = 1);
+  engine::Routine CloseWidget();
+  engine::Routine slide(bool open);
+  void showTabs();
+
+  engine::Routine goBack();
+  engine::Routine leave();
+  engine::Routine OnButton_btn_ok();
+  net::Sent RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId);
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Label _lblRaidName{this, "raid_info/name"}, _lblRaidTime{this, "raid_info/time"},
+      _lblRaidBossName{this, "raid_info/boss/name"}, _lblRaidPoint{this, "raid_info/point"};
+  Bound<widget::Texture> _txRaidBoss{this, "raid_info/boss/img"};
+  Part bossFrame_{this, "raid_info/boss/img_frame"}, support_{this, "raid_info/support_item"};
+  Bound<widget::Button> start_{this, "btn_grid/btn_start"}, autoPlay_{this, "btn_grid/btn_auto_settiing"},
+      previous_{this, "top/btn_prev"};
+  Part drawer_{this, "AnchorLeft/popup_raid_item_info/preset_info"},
+      frame_{this, "AnchorLeft/popup_raid_item_info/preset_info/frame"},
+      _goCloseBack{this, "AnchorLeft/popup_raid_item_info/bg_black"};
+  Part bosses_{this, "AnchorLeft/popup_raid_item_info/preset_info/raid_preset_info"},
+      teams_{this, "AnchorLeft/popup_raid_item_info/preset_info/user_preset_info"};
+  Part openBosses_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_preset"},
+      openTeams_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_itemsetting"},
+      bossesOn_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_preset/on"},
+      teamsOn_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_itemsetting/on"};
+  Part leftList_{this, "AnchorLeft/list_left"}, rightList_{this, "AnchorRight/list_right"};
+
+  engine::Ref<GUIGuildRaidItemSetting> _guiGuildRaidItemSetting;
+  std::vector<engine::Ref<SettingSection>> sections_;
+  RAID_WIDGET_TYPE _sideWidgetType = RAID_WIDGET_TYPE::NONE;
+};
+using Setting = POPUP_common_popup_instance_map_setting_guild_raid;
+const Popup<Setting> registered{"POPUP_common_popup_instance_map_setting_guild_raid"};
+
+void Setting::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial("tutorial_instance_item");
+  InitComponent();
+  Refresh();
+  start(load());
+  on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const P_GC_GUILD_RAID_EQUIP_INFO&) {
+    _guiGuildRaidItemSetting->SetInfo();
+    _guiGuildRaidItemSetting->ResetSupportItem();
+  });
+}
+
+void Setting::InitComponent() {
+  using enum RAID_WIDGET_TYPE;
+  InitBack([this] { start(goBack(), "goBack"); }, "top/btn_close");
+  previous_->clicked.set([this] { start(leave(), "leave"); }, this);
+  start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
+  autoPlay_->clicked.set([this] { PopupAutoPlaySetting::showOver(object()); }, this);
+  items::onTap(*openBosses_, *this, [this] { OpenWidget(RAID_PRESET); });
+  items::onTap(*openTeams_, *this, [this] { OpenWidget(EQUIP_PRESET); });
+  items::onTap(*_goCloseBack, *this, [this] { start(CloseWidget(), "close"); });
+  items::onTap(*bossFrame_, *this, [] {
+    if (const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss())
+      PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
+                                 .arg = MapGuideArg{._guideType = MapGuideArg::GUILD_RAID,
+                                                    ._mapID = boss->mapId,
+                                                    ._guidRaidBossId = boss->id}});
+  });
+  bosses_->getOrAdd<GUIGuildRaidItemPreset>().openTeam = [this](int32_t number) {
+    OpenWidget(EQUIP_PRESET, number);
+  };
+  _guiGuildRaidItemSetting = object().getOrAdd<GUIGuildRaidItemSetting>();
+  _guiGuildRaidItemSetting->Init({*teams_, *support_, *leftList_, *rightList_},
+                                 GUIGuildRaidItemSetting::Use::borrowing);
+  sections_ = makeSections(object(), [this] {
+    if (_sideWidgetType != NONE) start(CloseWidget(), "close");
+  });
+  showTabs();
+}
+
+// The members' names stand beside what they lend.
+engine::Routine Setting::load() {
+  const int32_t season = schedules().UserGuildRaidSchedule.season;
+  if (season < 1) co_return;
+  co_await guild().SendGuildUserInfoList();
+  co_await guild().SendGuildRaidGuildRankList(global().OwnerInfo.guildSeq, season);
+  Refresh();
+}
+
+void Setting::Refresh() {
+  const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
+  const MatchChoice choice{.selection = SELECT_PLAY_TYPE::GUILD,
+                           ._playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL,
+                           .mapId = boss ? boss->mapId : -1,
+                           ._listSelectMap = {},
+                           .canChange = false};
+  for (const auto& section : sections_) section->Refresh(choice);
+  // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
+  if (!SectionEntry::all().contains(SectionOrder::pet))
+    engine::notBuilt("POPUP_common_popup_instance_map_setting_guild_raid.UpdatePet");
+  SetRaidInfo();
+}
+
+void Setting::SetRaidInfo() {
+  constexpr int64_t scorePerPoint = 100'000'000;
+  const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
+  for (const Label* label : {&_lblRaidName, &_lblRaidTime, &_lblRaidBossName, &_lblRaidPoint})
+    (*label)->setText("-");
+  _txRaidBoss->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
+  if (!boss) return;
+  const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(boss->mapId);
+  const int64_t left = schedules().UserGuildRaidSchedule.runTime - TimeManager::GetCurrntUTCTime();
+  _lblRaidName->setText(text::of(map ? map->name.view() : boss->mapName.view()));
+  _lblRaidTime->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
+  _lblRaidBossName->setText(text::of(boss->bossName.view()));
+  _lblRaidPoint->setText(
+      StringManager::GetStringFromRaidPoint(tickets().UserGuildRaidInfo.guildAddScore / scorePerPoint, false));
+}
+
+// --- the drawer
+
+void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
+  if (type == _sideWidgetType) {
+    start(CloseWidget(), "close");
+    return;
+  }
+  for (const auto& section : sections_) section->closeDrawer();
+  const bool wasOpen = _sideWidgetType != RAID_WIDGET_TYPE::NONE;
+  _guiGuildRaidItemSetting->UpdateCloseList();
+  _sideWidgetType = type;
+  frame_->setActive(true), _goCloseBack->setActive(true);
+  if (type == RAID_WIDGET_TYPE::EQUIP_PRESET) {
+    bosses_->setActive(false);
+    _guiGuildRaidItemSetting->ShowPreset(slotIndex);
+  } else {
+    _guiGuildRaidItemSetting->Close();
+    bosses_->getOrAdd<GUIGuildRaidItemPreset>().ShowRaidPreset();
+  }
+  showTabs();
+  if (!wasOpen) start(slide(true));
+}
+
+// An open list closes first, and changed teams are sent.
+engine::Routine Setting::CloseWidget() {
+  if (_guiGuildRaidItemSetting->UpdateCloseList() || _sideWidgetType == RAID_WIDGET_TYPE::NONE) co_return;
+  if (_sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET) {
+    if (!co_await _guiGuildRaidItemSetting->mayLeave()) co_return;
+    _guiGuildRaidItemSetting->SendRaidEquip();
+  }
+  _sideWidgetType = RAID_WIDGET_TYPE::NONE;
+  showTabs();
+  start(slide(false));
+}
+
+engine::Routine Setting::slide(bool open) {
+  co_await playHeld(drawer_, open ? "raid_preset_info_open" : "raid_preset_info_close");
+  if (_sideWidgetType != RAID_WIDGET_TYPE::NONE) co_return;
+  _guiGuildRaidItemSetting->Close();
+  bosses_->setActive(false), frame_->setActive(false), _goCloseBack->setActive(false);
+}
+
+void Setting::showTabs() {
+  bossesOn_->setActive(_sideWidgetType == RAID_WIDGET_TYPE::RAID_PRESET);
+  teamsOn_->setActive(_sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET);
+}
+
+engine::Routine Setting::goBack() {
+  if (_guiGuildRaidItemSetting->UpdateCloseList()) co_return;
+  if (_sideWidgetType != RAID_WIDGET_TYPE::NONE) {
+    co_await CloseWidget();
+    co_return;
+  }
+  for (const auto& section : sections_)
+    if (section->closeDrawer()) co_return;
+  co_await leave();
+}
+
+// Whoever has no team yet is asked once more. Teams that were filled then are shown.
+engine::Routine Setting::leave() {
+  if (!co_await _guiGuildRaidItemSetting->mayLeave()) {
+    _guiGuildRaidItemSetting->SendRaidEquip();
+    OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET);
+    co_return;
+  }
+  Cancel();
+}
+
+// --- the start
+
+engine::Routine Setting::OnButton_btn_ok() {
+  const auto [goods, skill] = _guiGuildRaidItemSetting->GetSelectGuildRaidSupportItem();
+  const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
+  if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;
+  for (const auto& section : sections_)
+    if (!section->ProcessCanStart()) co_return;
+  const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
+  if (!boss) {
+    PopupManager::ShowToastID("raid_not_now");
+    co_return;
+  }
+  const int32_t team = raid::chosenTeam(boss->id);
+  if (!raid::serverTeam(team).IsValidate()) {
+    if (co_await confirm(text::of("raid_start_popup_02"))) OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET, team);
+    co_return;
+  }
+  constexpr float patience = 5;
+  const InputHold hold(patience);  // a second request would cost another ticket
+  co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(*boss, team));
+}
+
+net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId) {
+  for (const auto& section : sections_) section->Regist();
+  global().curMapID = boss.mapId;
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
+  const auto [goods, skill] = _guiGuildRaidItemSetting->GetSelectGuildRaidSupportItem();
+  return NetworkProcess::Send_CG_GUILD_RAID_MATCH(boss.id, presetId, &goods.goods, &skill.skill, goods.userSeq,
+                                                  skill.userSeq);
+}
+
+}  // namespace

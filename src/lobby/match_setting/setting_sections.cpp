@@ -1,0 +1,14 @@
+#include "lobby/match_setting/setting_sections.h"
+
+std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
+                                                      const std::function<void()>& drawerOpens) {
+  std::vector<engine::Ref<SettingSection>> sections;
+  for (const auto& [order, entry] : SectionEntry::all()) {
+    const auto place = popup.find(entry.path);
+    if (!place) continue;
+    SettingSection& section = *sections.emplace_back(entry.make(*place));
+    section.drawerOpens = drawerOpens;
+    section.Initialize();
+  }
+  return sections;
+}

@@ -58,4 +58,17 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   pass(3), picture("hardcore_match");
 }
 
+TEST_F(HardcoreMode, ALockedItemIsOpenedAndPutIntoItsSlot) {
+  beginJoined();
+  tap("info/btns/btn_open"), pass(0.5), picture("hardcore_loadout");
+  tap("tab2"), pass(0.3);
+  tap({"hardcore", "5"}), picture("hardcore_open_question");
+  tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(record().hardcoreToken, 25);
+  tap({"item", "Cat"}), picture("hardcore_item_chosen");
+  tap("character/CHARACTER_SMALL_LIST"), pass(0.5), picture("hardcore_item_equipped");
+  EXPECT_EQ(loadout().character, 105);
+  tap("tab1"), pass(0.3), tap("btn_view"), pass(0.5), picture("hardcore_item_info");
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "modes/hardcore/hardcore_icon.h"
 
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "text/item_face.h"
@@ -25,7 +26,10 @@ void Icon::Show(const HardcoreItem& item) {
 }
 
 void Icon::showFace(int32_t itemType, int32_t id) {
-  _texItem->setPath(StringManager::GetTextureNameFromItemType(itemType, id));
+  constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+  const ITEM_CHARACTER* row = itemType == character ? DataManager::get()._itemCharacterMap.find(id) : nullptr;
+  _texItem->setPath(row ? StringManager::GetFullTextureName(character, row->portraitName.view(), id)
+                        : StringManager::GetTextureNameFromItemType(itemType, id));
   const ITEM_GOODS* goods =
       itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? DataManager::get()._itemGoodsMap.find(id) : nullptr;
   // Equipment bears the name of its kind.

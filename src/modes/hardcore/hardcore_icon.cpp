@@ -11,7 +11,7 @@
 using Icon = ITEM_hardcoretype_icon;
 
 namespace {
-const TemplateClass<Icon> registered{"ITEM_hardcoretype_icon", "GUI/Hardcore/ITEM_HARDCORETYPE_ICON"};
+const TemplateClass<Icon> registered{"ITEM_hardcoretype_icon", "ITEM_HARDCORETYPE_ICON"};
 }
 
 void Icon::Show(const HardcoreItem& item) {

@@ -229,8 +229,11 @@ void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) 
   disarm();
   const std::string where = _tutorialManager.filePath() + ':' + std::to_string(phase.lineCount);
   MLog::Log("---------------------ProcessTutorialPhase " + where + ':' + constantName(phase.type));
+  if (!net::isConnected()) {
+    MLog::Log(where + ": the connection is lost");
+    return _tutorialManager.BreakTutorial();
+  }
   try {
-    if (!net::isConnected()) throw std::runtime_error("the connection is lost");
     act(phase);
     if (_tutorialManager.CurTutorialPhase() && _tutorialManager.CurTutorialPhase()->index == phase.index)
       arm(phase);

@@ -1,8 +1,11 @@
 // The headquarters' side menu: the guild's week, and its raid with the player's teams and the items to lend.
+#include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "items/icons/item_parts.h"
+#include "app/schedules.h"
+#include "guild/shared/raid_loadout.h"
+#include "net/messages/guild_raid.h"
 #include "ui/kit.h"
-#include "ui/not_open_yet.h"
+#include "ui/replies.h"
 #include "ui/row_setup.h"
 
 namespace {
@@ -14,6 +17,12 @@ class POPUP_guild_popup_widget : public POPUP_Base {
   void OnInitialized() override;
 
  private:
+  enum class Panel { none, teams, lending };
+
+  void openPanel(Panel panel);
+  engine::Routine closePanel();
+  engine::Routine reloadLentItems();
+
   Part guildRanking_{this, "AnchorLeft/Panel/menu_01/menu/btn_guild_ranking"},
       guildReward_{this, "AnchorLeft/Panel/menu_01/menu/btn_guild_reward"},
       guildSchedule_{this, "AnchorLeft/Panel/menu_01/menu/btn_guild_day"},
@@ -21,12 +30,20 @@ class POPUP_guild_popup_widget : public POPUP_Base {
       raidReward_{this, "AnchorLeft/Panel/menu_02/menu/btn_raid_reward"},
       raidPreset_{this, "AnchorLeft/Panel/menu_02/menu/btn_preset_setting"},
       raidSupportItem_{this, "AnchorLeft/Panel/menu_02/menu/btn_raid_support_item"};
+  Part preset_{this, "AnchorLeft/Panel/preset_setting"}, support_{this, "AnchorLeft/Panel/support_item"},
+      leftList_{this, "AnchorLeft/list_left"}, rightList_{this, "AnchorRight/list_right"};
+  Part dim_{this, "AnchorLeft/Panel/bg_black"}, presetFrame_{this, "AnchorLeft/Panel/preset_frame"};
+  engine::Ref<GUIGuildRaidItemSetting> _guiGuildRaidItemSetting;
+  Panel panel_ = Panel::none;
 };
 const Popup<POPUP_guild_popup_widget> popup{"POPUP_guild_popup_widget"};
 
 void POPUP_guild_popup_widget::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "AnchorLeft/Panel/btn_menu");
+  _guiGuildRaidItemSetting = object().getOrAdd<GUIGuildRaidItemSetting>();
+  _guiGuildRaidItemSetting->Init({*preset_, *support_, *leftList_, *rightList_},
+                                 GUIGuildRaidItemSetting::Use::lending);
   const std::pair<const Part*, int32_t> entries[] = {{&guildRanking_, PopupType::GUILD_RANKING},
                                                      {&guildReward_, PopupType::GUILD_RANKING_REWARD_VIEW},
                                                      {&guildSchedule_, PopupType::GUILD_POPUP_HOTTIME},
@@ -34,12 +51,43 @@ void POPUP_guild_popup_widget::OnInitialized() {
                                                      {&raidReward_, PopupType::GUILD_RAID_RANKING_REWARD}};
   for (const auto& [button, popupType] : entries)
     items::onTap(**button, *this, [popupType] { PopupManager::ShowPopupEx({.popupType = popupType}); });
-  for (const Part* button : {&raidPreset_, &raidSupportItem_})
-    items::onTap(**button, *this, [] {
-      engine::notBuilt("GUIGuildRaidItemSetting.ShowPreset, GUIGuildRaidItemSetting.ShowSupport");
-      tellNotOpenYet();
-    });
+  items::onTap(*raidPreset_, *this, [this] { openPanel(Panel::teams); });
+  items::onTap(*raidSupportItem_, *this, [this] { openPanel(Panel::lending); });
+  items::onTap(*dim_, *this, [this] { start(closePanel(), "closePanel"); });
   util::SetActiveNew(*raidSupportItem_, !GuildManager::instance().IsRegistRaidSupportItem());
+
+  on<P_GC_GUILD_RAID_SUPPORT_ITEM>(*this, [this](const auto&) { start(reloadLentItems()); });
+  on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { _guiGuildRaidItemSetting->SetInfo(); });
+}
+
+engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
+  const GameGlobal& global = GameGlobal::Instance();
+  co_await GuildManager::instance().SendGetGuildRaidSupportItemList(
+      global.account_Seq, global.OwnerInfo.guildSeq, schedules().UserGuildRaidSchedule.season);
+  _guiGuildRaidItemSetting->SetInfo();
+}
+
+void POPUP_guild_popup_widget::openPanel(Panel panel) {
+  _guiGuildRaidItemSetting->Close();
+  panel_ = panel;
+  dim_->setActive(true), presetFrame_->setActive(panel == Panel::teams);
+  if (panel == Panel::teams)
+    _guiGuildRaidItemSetting->ShowPreset(1);
+  else
+    start(_guiGuildRaidItemSetting->ShowSupport());
+}
+
+// An open list closes first. Teams are sent, lent items only by their own button.
+engine::Routine POPUP_guild_popup_widget::closePanel() {
+  if (panel_ == Panel::teams) {
+    if (_guiGuildRaidItemSetting->UpdateCloseList() || !co_await _guiGuildRaidItemSetting->mayLeave()) co_return;
+    _guiGuildRaidItemSetting->SendRaidEquip();
+  } else if (!co_await _guiGuildRaidItemSetting->mayLeaveSupport()) {
+    co_return;
+  }
+  panel_ = Panel::none;
+  _guiGuildRaidItemSetting->Close();
+  items::hide(dim_, presetFrame_);
 }
 
 }  // namespace

@@ -123,7 +123,8 @@ TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
   using Face = GUICharacterLargePrefab::FACE_TYPE;
   std::set<std::string> bodies;
   for (int i = 0; const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap) {
-    if (row.equip_flag != 1) continue;  // a stone
+    // A stone, or what the hardcore mode lends: it looks like the usual one.
+    if (row.equip_flag != 1 || row.itemInfoID > 100) continue;
     const auto portrait =
         GUICharacterLargePrefab::Create(row.itemInfoID, place(i % 6 * 205.f - 512, 150 - i / 6 * 300.f), 5);
     ASSERT_TRUE(portrait);

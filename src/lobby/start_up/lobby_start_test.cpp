@@ -140,7 +140,9 @@ TEST_F(LobbyStart, ClaimsEachSeasonsRewardOnce) {
   });
   servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) { player.send(P_GC_HARDCORE_REWARD()); });
   player().record.ladderType = 2;
-  start(), waitForStart();
+  start();
+  waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
+  PopupManager::CloseAllPopup(), waitForStart();
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
   EXPECT_EQ(asked<P_CG_USER_DAMAGE_LADDER_REWARD>(), 1u);
   EXPECT_EQ(asked<P_CG_HARDCORE_REWARD>(), 1u);

@@ -3,6 +3,7 @@
 #include "core/single_routines.h"
 #include "engine/assets.h"
 #include "engine/random.h"
+#include "engine/world.h"
 #include "text/text_of.h"
 #include "ui/panel_depths.h"
 #include "ui/template_class.h"
@@ -33,25 +34,20 @@ class TouchBubble : public widget::Receiver {
   }
 
  private:
-  engine::Routine blockTouches() {
-    isBlocked_ = true;
-    co_await engine::realSeconds(_specialBlockTime);
-    isBlocked_ = false;
-  }
   void say(const std::vector<std::string>& keys);
 
   engine::Ref<engine::Object> _goBubble;
   int _touchCount = 0;
-  bool isBlocked_ = false;
+  double blockedUntil_ = 0;  // in seconds since the start
 };
 const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
 
 void TouchBubble::onClick() {
-  if (_strIndexes.empty() || isBlocked_) return;
+  const double now = engine::World::current().time.real;
+  if (_strIndexes.empty() || now < blockedUntil_) return;
   if (++_touchCount < _touchCountToPlaySpecial) return say(_strIndexes);
-  _touchCount = 0;
+  _touchCount = 0, blockedUntil_ = now + _specialBlockTime;
   say(_strSpecialIndexes);
-  start(blockTouches());
 }
 
 void TouchBubble::say(const std::vector<std::string>& keys) {

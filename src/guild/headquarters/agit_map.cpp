@@ -157,15 +157,15 @@ engine::Routine AgitMap::fill() {
 
 void AgitMap::LoadDummyPlayers() {
   ClearPlayers();
-  const auto add = [this](const auto&... what) {
-    AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
-    made.Initialize(what...);
-    _lstAgitPlayer.emplace_back(made);
-  };
   for (const GuildUserInfo& member : guild()._lstGuildUserInfo)
-    if (GuildManager::IsOn(member)) add(member);
+    if (GuildManager::IsOn(member)) LoadDummyPlayer(member);
   if (GuildManager::IsGuildRaidTime()) {
     const DataManager& tables = DataManager::get();
+    const auto add = [this](const GUILD_RAID_BOSS_INFO& boss, bool isPreboss) {
+      AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+      made.Initialize(boss, isPreboss);
+      _lstAgitPlayer.emplace_back(made);
+    };
     if (const auto* boss = tables.GetGuildRaidBossInfo(raid().id)) add(*boss, false);
     const auto* before = raid().prevBossID > 0 ? tables.GetGuildRaidBossInfo(raid().prevBossID) : nullptr;
     if (before) add(*before, true);
@@ -174,20 +174,23 @@ void AgitMap::LoadDummyPlayers() {
   RefreshCharacterColliders();
 }
 
+AgitPlayer& AgitMap::LoadDummyPlayer(const GuildUserInfo& member) {
+  if (AgitPlayer* const here = GetAgitPlayer(member.account_seq)) return *here;
+  AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+  made.Initialize(member);
+  _lstAgitPlayer.emplace_back(made);
+  return made;
+}
+
 AgitPlayer* AgitMap::GetAgitPlayer(int64_t accountSeq) const {
   for (const auto& player : _lstAgitPlayer)
     if (player && player->is(accountSeq)) return player.get();
   return nullptr;
 }
 
-AgitPlayer* AgitMap::arrive(const GuildUserInfo& member) {
-  if (!GetAgitPlayer(member.account_seq)) {
-    AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
-    made.Initialize(member);
-    _lstAgitPlayer.emplace_back(made);
-  }
-  AgitPlayer* const player = GetAgitPlayer(member.account_seq);
-  LoadPlayer(*player);
+AgitPlayer& AgitMap::arrive(const GuildUserInfo& member) {
+  AgitPlayer& player = LoadDummyPlayer(member);
+  LoadPlayer(player);
   RefreshPlayerPositions();
   RefreshCharacterColliders();
   return player;
@@ -294,9 +297,14 @@ Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
 
 // The place that somebody has a right to, or had before.
 Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
-  if (player._raidBossInfo) return GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT);
-  if (const int rank = rankOf(player); rank > 0) return GetBlock(static_cast<TYPE>(rank));
+  const int rank = rankOf(player);
+  Block_AgitPlayer* const special =
+      player._raidBossInfo ? GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT)
+      : rank > 0           ? GetBlock(static_cast<TYPE>(rank))
+                           : nullptr;
+  if (special) return special;
   if (Block_AgitPlayer* here = blockOf(player); here && here->rank() == 0) return here;
+  if (!player.isMember()) return nullptr;
   const auto saved = _dicSavedUserPos.find(player._guildUserInfo->account_seq);
   const bool isFree = saved != _dicSavedUserPos.end() && saved->second &&
                       saved->second->_type == TYPE::NORMAL && !saved->second->player;
@@ -400,6 +408,6 @@ engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::R
   _isOnDirection = true;
   put(*player, *block);
   RefreshCharacterColliders();
-  co_await player->Co_PlayAni("warp_close");
+  co_await player->start(player->Co_PlayAni("warp_close"));  // who leaves meanwhile ends it
   _isOnDirection = false;
 }

@@ -53,7 +53,7 @@ class AgitMap : public engine::Component {
   engine::Routine fill();
   void ClearPlayers();
   void ClearPlayer(int64_t accountSeq);
-  AgitPlayer* arrive(const GuildUserInfo& member);
+  AgitPlayer& arrive(const GuildUserInfo& member);
   Block_AgitPlayer* blockOf(int64_t accountSeq) const;  // where that member stands; null for nowhere
 
   engine::Event<bool> movesPlayer;  // somebody was picked up; or it is over
@@ -71,6 +71,7 @@ class AgitMap : public engine::Component {
 
   bool IsValidMap() const;
   void LoadDummyPlayers();
+  AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // once for each
   engine::Routine Co_LoadPlayers();
   void LoadPlayer(AgitPlayer& player) const;
   int GetLoadedPlayerCount() const;

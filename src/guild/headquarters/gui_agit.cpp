@@ -8,6 +8,7 @@
 #include "core/single_routines.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
+#include "engine/broker.h"
 #include "guild/headquarters/guild_menu.h"
 #include "guild/headquarters/side_panels.h"
 #include "guild/headquarters/skin_panels.h"
@@ -24,6 +25,7 @@
 #include "ui/gui_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
+#include "ui/ui_events.h"
 #include "widgets/spring.h"
 
 namespace {
@@ -83,6 +85,10 @@ void GUIAgit::Initialize() {
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
   listen(guildChanged(), &GUIAgit::RefreshUI);
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);  // it may draw more of them now, or fewer
+  listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
+         [this](const EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT& event) {
+           _lblGuildCoin->setText(StringManager::GetStringThousandMarking(event.FakeCount));
+         });
   start(load());
   start(loadEmblems());
   start(showNewSkins());
@@ -242,8 +248,8 @@ engine::Routine GUIAgit::welcome(int64_t accountSeq) {
   co_await SendGuildList();
   const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
   if (!member || !_agitMap) co_return;
-  const engine::Ref<AgitPlayer> player = _agitMap->arrive(*member);
-  player->start(player->Co_PlayAni("warp_close"));
+  AgitPlayer& player = _agitMap->arrive(*member);
+  player.start(player.Co_PlayAni("warp_close"));
 }
 
 // --- the way back, and trying on skins

@@ -2,6 +2,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/define.h"
+#include "engine/broker.h"
 #include "engine/draw.h"
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/agit_members.h"
@@ -17,6 +18,7 @@
 #include "testing/random_player.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/ui_events.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -84,6 +86,28 @@ TEST_F(Headquarters, AHeldMemberGoesToTheFreePlaceThatIsTapped) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Headquarters, WhoLeavesOnTheWayHoldsNobodyUp) {
+  enter(), tap("btn_guild_area_close"), pass(1);
+  const auto move = [&](int64_t who) {
+    hold(placeOf(who) + "/collider_character", 0.5);
+    for (const auto& place : the("pivotMap").allInChildren<Block_AgitPlayer>()) {
+      const std::string goal = place->object().name();
+      if (place->player || !canTap(goal + "/collider_block")) continue;
+      tap(goal + "/collider_block");
+      return goal;
+    }
+    return std::string();
+  };
+  const int64_t guest = guild().members[1].accountSeq;
+  move(guest);
+  P_HC_GUILD_NOTIFICATION_LOGOUT left;
+  left.accountSeq = guest;
+  GuildChatManager::Instance().On_HC_GUILD_NOTIFICATION_LOGOUT(left), pass(1);
+  EXPECT_EQ(placeOf(guest), "");
+  const std::string goal = move(player().id);
+  EXPECT_EQ(placeOf(player().id), goal);
+}
+
 TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string bar = "pivotMap/stall";
@@ -133,6 +157,12 @@ TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   EXPECT_TRUE(shows("Checked in!"));
 }
 
+TEST_F(Headquarters, CoinsAreCountedDownWhileAnEmblemIsCharged) {
+  enter();
+  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{1234});
+  EXPECT_EQ(textOf("guild_coin/Panel/token/label"), "1,234");
+}
+
 TEST_F(Headquarters, DonatesUpToTheLimit) {
   enter();
   const int64_t before = guild().exp;
@@ -174,6 +204,29 @@ TEST_F(Headquarters, ASkinIsTriedOnOpenedAndWorn) {
   EXPECT_EQ(guild().skin, 2);
   pass(5), back(), pass(2);
   EXPECT_TRUE(sees("AGIT_MAP_HARBOUR_NIGHT"));
+}
+
+// Each member has a mission and a reward of their own, also for a look that the guild owns already.
+TEST_F(Headquarters, ALookOpenedBySomebodyElseStillHasItsMission) {
+  guild().skins = {1, 2};
+  enter(), tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour"), picture("owned_skin");
+  EXPECT_TRUE(shows("0 of 6") && canTap("btn_install"));
+  playForGuild(6), tap("btn_left"), pass(1), tap("btn_right"), pass(1), tap("mission/btn_on"), pass(1);
+  picture("owned_skin_reward");
+  EXPECT_TRUE(shows("Opened"));
+  EXPECT_THAT(servers().heard<P_CG_LIBERATION_GUILD_SKIN>(), SizeIs(0));
+}
+
+struct HeadquartersInKorean : Headquarters {
+  HeadquartersInKorean() { language = "kr"; }
+};
+TEST_F(HeadquartersInKorean, ItsTextsFit) {
+  go(SCENE_GUILD_AGIT), pass(5), picture("kr_guide");
+  while (sees("guide/bg")) tap("guide/bg");
+  picture("kr_headquarters");
+  tap("tap_02"), picture("kr_week"), tap("tap_03"), picture("kr_raid");
+  tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour"), tap("btn_right"), pass(1);
+  picture("kr_skin"), tap("btn_info"), picture("kr_skin_story");
 }
 
 TEST_F(Headquarters, FitsEveryScreen) {

@@ -125,7 +125,7 @@ void GUIAgitGuildDonate::ProcessLeave() {
     return PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}), void();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", own()->guildname),
+       .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", widget::stripMarkup(own()->guildname)),
        .message2 = text::of("s2731"),
        .okAction =
            [isMaster] {
@@ -157,7 +157,7 @@ void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
   }
   std::vector<RankedMember> others;
   for (const GuildUserInfo& one : members._lstUnRanker) others.push_back({one});
-  others_.set(std::move(others));
+  others_.update(std::move(others));
   const bool isRanked = own() && own()->rank >= 1;
   _lblGuildRank->setText(isRanked
                              ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(own()->rank))

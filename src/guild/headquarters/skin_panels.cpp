@@ -130,12 +130,11 @@ void GUIAgitGuildSkinInfo::Refresh() {
 void GUIAgitGuildSkinInfo::showMission(const MissionManager::Mission& mission) {
   const MissionManager& missions = missionManager();
   const bool isCompleted = missions.IsCompleted(*mission), isRewarded = isGuildSkinRewarded(*mission);
-  const bool isOwned = ownsGuildSkin(shownSkin());
-  const bool hasReward = isCompleted && !isRewarded;
-  _goRewardOn->setActive(hasReward);
-  _goRewardComplete->setActive(isOwned && !hasReward);  // perhaps by somebody else's mission
-  _goRewardOpen->setActive(isRewarded && !isOwned);
-  _goRewardProgress->setActive(!isOwned && !isCompleted && !isRewarded);
+  const bool isOwned = ownsGuildSkin(shownSkin());  // perhaps by somebody else's mission
+  _goRewardProgress->setActive(!isCompleted);
+  _goRewardOn->setActive(isCompleted && !isRewarded);
+  _goRewardOpen->setActive(isCompleted && isRewarded && !isOwned);
+  _goRewardComplete->setActive(isCompleted && isRewarded && isOwned);
   _goRewardCompleteStamp->setActive(isRewarded);
   ITEM_alltype_icon::at(*_alltype).Initialize(mission->reward);
   _lblMission->setText(MissionInfoHelper::Description(*mission));
@@ -159,7 +158,10 @@ void GUIAgitGuildSkinInfo::SetArrow() {
 }
 
 void GUIAgitGuildSkinInfo::step(int32_t by) {
-  _guildSkinInfoIndex += by;
+  const GuildSkinGroup* const group = _owner->chosenSkins();
+  const int32_t next = _guildSkinInfoIndex + by;
+  if (!group || next < 0 || next >= std::ssize(group->_lst)) return;
+  _guildSkinInfoIndex = next;
   _owner->ChangeAgitMap(shownSkin());
 }
 

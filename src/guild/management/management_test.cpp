@@ -4,6 +4,7 @@
 #include "servers/guild.h"
 #include "servers/test_client.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -55,6 +56,15 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   press("btn_master", admin), tap("btn_ok"), pass(1);
   EXPECT_EQ(gradeOf(admin), Grade::GUILD_USER_MASTER);
   EXPECT_FALSE(sees({"btn_del", nameOf(some(Grade::GUILD_USER_USER))}));
+}
+
+TEST_F(GuildManagement, NamesDontColourTheQuestions) {
+  const int64_t user = some(Grade::GUILD_USER_USER);
+  servers().find(user)->userInfo.nickName = "[ff0000]Red[-]";
+  openManagement(), press("btn_del", user), picture("odd_name");
+  EXPECT_TRUE(shows(text::of("GUILD_MANAGE_DELETE", "Red")));
+  tap("btn_ok");
+  EXPECT_EQ(guild().member(user), nullptr);
 }
 
 TEST_F(GuildManagement, AnAdminOnlyBanishesPlainMembers) {

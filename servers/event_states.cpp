@@ -1,5 +1,4 @@
 // The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
-#include "net/messages/arena.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
@@ -35,7 +34,6 @@ const Answer untouched[] = {
     empty<P_CG_REFRESH_MEMBERSHIP_SCHEDULE, P_GC_REFRESH_MEMBERSHIP_SCHEDULE>(),
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
-    empty<P_CG_MATCHUP_ARENA_EQUIP_INFO, P_GC_MATCHUP_ARENA_EQUIP_INFO>(),
     empty<P_CG_REFRESH_BLOCK_ENHANCE_INFO, P_GC_REFRESH_BLOCK_ENHANCE_INFO>(),
     empty<P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE, P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(),
     empty<P_CG_REFRESH_TRIAL_SCHEDULE, P_GC_REFRESH_TRIAL_SCHEDULE>(),

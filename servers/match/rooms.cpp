@@ -8,6 +8,7 @@
 #include "net/messages/friends.h"
 #include "net/messages/matching.h"
 #include "net/messages/packet_ids.h"
+#include "servers/arena.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/match/hosted_match.h"
@@ -165,6 +166,8 @@ const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
       (request.isHardcore && !player.state<HardcoreMode>().info.actived))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   if (request.isHardcore) lendFor(player, hardcoreEquipment(player), true);
+  if (request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL)
+    lendFor(player, arenaEquipment(player));
   searchMatch(player, request.playType, request.mapID,
               {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};

@@ -1,0 +1,83 @@
+#include "items/loadouts/loadout_item.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "items/info/character_card.h"
+#include "items/info/dice_info.h"
+#include "items/info/goods_info.h"
+#include "items/info/skill_info.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "rules/mastery_rules.h"
+#include "ui/kit.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+const DataManager& tables() { return DataManager::get(); }
+}  // namespace
+
+std::shared_ptr<Character> LoadoutItem::character() const {
+  if (itemType != ITEM_TYPE_CHARACTER) return nullptr;
+  if (const auto owned = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr)
+    return owned->charaterInfo ? owned : nullptr;
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
+  if (!row) return nullptr;
+  const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);
+  return Character::Create({.iteminfo_char_ID = id, .grade = grade, .exp = Character::MaxExp(id, grade)});
+}
+
+std::shared_ptr<SkillCard> LoadoutItem::card() const {
+  if (itemType != ITEM_TYPE_SKILLCARD) return nullptr;
+  if (auto owned = seq > 0 ? inventory().GetSkillCard(seq) : nullptr) return owned;
+  return tables()._itemSkillCardMap.find(id) ? SkillCard::Create(id) : nullptr;
+}
+
+std::shared_ptr<Goods> LoadoutItem::goods() const {
+  if (itemType != ITEM_TYPE_GOODS) return nullptr;
+  if (auto owned = seq > 0 ? inventory().GetGoods(seq) : nullptr) return owned;
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
+  if (!row) return nullptr;
+  USER_ITEM_GOODS best;
+  best.iteminfo_ID = id, best.grade = row->grade, best.exp = Goods::MaxExp(id);
+  return Goods::Create(best);
+}
+
+std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
+  if (itemType != ITEM_TYPE_DICE) return std::nullopt;
+  if (const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr)
+    return tables()._itemDiceMap.find(owned->iteminfo_dice_ID) ? std::optional(*owned) : std::nullopt;
+  if (!tables()._itemDiceMap.find(id)) return std::nullopt;
+  const DICE_ENCHANT_INFO* enchanting = tables().GetDiceEnchantInfo(id);
+  return items::diceToShow(id, enchanting ? enchanting->enchantValueMax - 1 : 0);
+}
+
+void LoadoutItem::tellAbout() const {
+  if (const auto shownCard = card()) {
+    POPUP_common_popup_skill_large::Show(shownCard, {});
+  } else if (const auto piece = goods()) {
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
+    POPUP_goods_popup_info::Show({._goods = piece, ._isOnlyOkBtn = true});
+  } else if (const auto figure = character()) {
+    const USER_ITEM_CHARACTER& record = figure->userItemCharacter;
+    const USER_MASTERY_INFO* mastery = figure->OwnerUserMasteryInfo();
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
+         .arg =
+             CharacterArgData{._char_item_info_id = figure->iteminfo_char_ID(),
+                              ._grade = figure->grade(),
+                              ._level = figure->_level(),
+                              ._hiddenCardID = record.hidden_card,
+                              ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
+                              ._charTranscendId = record.transcendId,
+                              ._userMasteryEquipInfo =
+                                  mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt}});
+  } else if (const auto shownDice = dice()) {
+    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::DICE_INFO, .arg = OwnedDiceArg{._userItemDice = *shownDice}});
+  }
+}

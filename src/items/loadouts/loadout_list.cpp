@@ -1,0 +1,101 @@
+#include "items/loadouts/loadout_list.h"
+
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "rules/dice_rules.h"
+#include "ui/kit.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+const TemplateClass<LoadoutItemRow> row{"LoadoutItemRow", "TESTMODE_ITEM_LIST"};
+}
+
+// --- a row
+
+void LoadoutItemRow::Show(const LoadoutItem& item) {
+  ITEM_alltype_icon::Item face{.itemType = item.itemType};
+  std::string name;
+  if (const auto card = item.card()) {
+    const USER_ITEM_SKILL& record = card->UserItemSkill();
+    face.itemInfoID = card->iteminfo_skill_ID(), face.transcendLevel = card->GetTranscendLevel();
+    face.nameTagID = record.nameTagID;
+    face.imprintID = record.imprintID, face.imprintLevel = record.imprintLevel;
+    name = text::of(card->skillCardInfo()->nameStrID.view());
+  } else if (const auto goods = item.goods()) {
+    face.itemInfoID = goods->_id(), face.transcendLevel = goods->_transcendGrade();
+    face.nameTagID = goods->nameTagID();
+    name = goods->_name();
+  } else if (const auto character = item.character()) {
+    face.itemInfoID = character->iteminfo_char_ID(), face.grade = character->grade();
+    name = text::of(character->charaterInfo->nameIndex.view());
+  } else if (const auto dice = item.dice()) {
+    face.itemInfoID = dice->iteminfo_dice_ID, face.grade = static_cast<int32_t>(dice->enchant_value);
+    face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);
+    name = text::of(DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
+  }
+  auto& icon = ITEM_alltype_icon::at(*_icon);
+  icon.Initialize(face);
+  items::setTouchable(icon.object(), false);
+  _labelName->setText(name);
+  _goSelect->setActive(false);
+  items::onTap(*_goInfoBtn, *this, [item] { item.tellAbout(); });
+}
+
+void LoadoutItemRow::select(bool on, std::function<void()> equip) {
+  if (const auto clips = object().get<engine::ClipPlayer>(); clips && on) clips->play("testmode_btn_select");
+  _goSelect->setActive(on);
+  items::onTap(*_goEquipBtn, *this, std::move(equip));
+}
+
+// --- the list
+
+void LoadoutList::show(LoadoutOffer offer) {
+  offer_ = std::move(offer), selected_ = offer_.worn, page_.reset();
+  title_->setText(text::of(offer_.title));
+  items::onTap(*close_, *this, [this] {
+    if (closed) closed();
+  });
+  rows_.tapped = [this](const LoadoutItem& item) { selected_ = item, rows_.refresh(); };
+  rows_.decorate = [this](LoadoutItemRow& row) {
+    row.select(row.item() == selected_, [this, item = row.item()] {
+      if (isShown_ && equip) equip(item);
+    });
+  };
+  for (size_t i = 0; i < tabs_.size() && i < offer_.pages.size(); ++i)
+    if (tabs_[i])
+      TabButton(tabs_[i].get())
+          .Init(
+              tabs_[i].get(), [this, i] { openPage(i); }, this);
+  object().setActive(true);
+  const auto holdsWorn = [&](const std::vector<LoadoutItem>& page) {
+    return std::ranges::count(page, offer_.worn) > 0;
+  };
+  const auto first = std::ranges::find_if(offer_.pages, holdsWorn);
+  openPage(first == offer_.pages.end() ? 0 : first - offer_.pages.begin());
+  if (!std::exchange(isShown_, true)) start(slide(true), "slide");
+}
+
+void LoadoutList::openPage(size_t page) {
+  if (page_ == page || page >= offer_.pages.size()) return;
+  page_ = page;
+  for (size_t i = 0; i < tabs_.size(); ++i)
+    if (tabs_[i]) TabButton(tabs_[i].get()).SetOn(i == page);
+  rows_.set(offer_.pages[page]);
+  if (const auto place = rows_.find([this](const LoadoutItem& item) { return item == selected_; }))
+    rows_.scrollTo(*place);
+}
+
+void LoadoutList::hide() {
+  if (std::exchange(isShown_, false)) start(slide(false), "slide");
+}
+
+std::string LoadoutList::side() const { return object().name().ends_with("left") ? "left" : "right"; }
+
+engine::Routine LoadoutList::slide(bool in) {
+  co_await playHeld(object(), "testmode_popup_" + side() + (in ? "_in" : "_out"));
+  object().setActive(isShown_);
+}

@@ -1,0 +1,52 @@
+// The list from which a place of a loadout is filled. It slides in from its side of the screen.
+//
+//   list_->getOrAdd<LoadoutList>().show({.title = "s_testMode_diceLabel", .pages = {dice}});
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "items/loadouts/loadout_item.h"
+#include "ui/rows.h"
+#include "ui/tabs.h"
+
+// Its template also serves lists that only show what there is.
+class LoadoutItemRow : public ListRow<LoadoutItem> {
+ public:
+  static constexpr const char* templatePath = "Prefab/TESTMODE_ITEM_LIST";
+  void Show(const LoadoutItem& item) override;
+  void select(bool on, std::function<void()> equip);
+
+ private:
+  items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
+      _goInfoBtn{this, "select/btn_info"};
+  Bound<widget::Label> _labelName{this, "info_name/Label"};
+};
+
+struct LoadoutOffer {
+  std::string_view title;                       // a key
+  std::vector<std::vector<LoadoutItem>> pages;  // one, or one for each tab that the list has
+  LoadoutItem worn = {};                        // opens its page, and is chosen there
+};
+
+class LoadoutList : public engine::Component {
+ public:
+  std::function<void(const LoadoutItem&)> equip;
+  std::function<void()> closed;  // by its own button
+
+  void show(LoadoutOffer offer);
+  void hide();
+  bool isShown() const { return isShown_; }
+
+ private:
+  void openPage(size_t page);
+  engine::Routine slide(bool in);
+  std::string side() const;
+
+  Rows<LoadoutItemRow> rows_{this, "ScrollView", LoadoutItemRow::templatePath};
+  items::Part close_{this, "btn_close"};
+  BoundList<engine::Object> tabs_{this, "tab/btn_tab_{1..2}", mayBeMissing};
+  Bound<widget::Label> title_{this, "lb_title"};
+  LoadoutOffer offer_;
+  LoadoutItem selected_;
+  std::optional<size_t> page_;
+  bool isShown_ = false;
+};

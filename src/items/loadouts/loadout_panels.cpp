@@ -1,0 +1,161 @@
+#include "items/loadouts/loadout_panels.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/tournament_card.h"
+#include "items/characters/small_character.h"
+#include "items/dice_rows/dice_holes.h"
+#include "items/dice_rows/small_dice.h"
+#include "items/goods_rows/small_goods.h"
+#include "rules/dice_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+using Panels = LoadoutPanels;
+using CardCell = ITEM_skillcard_tournament_list;
+using Drag = GUIRuvDragDropItem::Type;
+using Kind = TournamentItem;
+
+bool isOwnGoodsSlotOpen(int32_t slot) {
+  return GameGlobal::Instance().EquipInfo.goodsList.goodsList.at(slot).seq >= 0;
+}
+
+void Panels::show(const ShownLoadout& loadout) {
+  showCharacter(loadout.character);
+  showTeam(loadout);
+  showDice(loadout.dice);
+  showCards(loadout);
+  showGoods(loadout);
+}
+
+void Panels::showCharacter(const LoadoutItem& item) {
+  const auto character = item.character();
+  _goOn->setActive(character != nullptr), _goOff->setActive(!character);
+  const auto tap = [this] { tapped({Kind::Character}); };
+  items::onTap(*_goOff, *this, tap);
+  if (!character) return;
+  auto& cell = ITEM_character_small_list::at(*portrait_);
+  cell.InitializeItem(character);
+  cell.SetState(ITEM_character_small_list::State::NORMAL);
+  cell.SetClickCb([tap](auto&) { tap(); });
+}
+
+// An empty place shows only beside a character that could be helped.
+void Panels::showTeam(const ShownLoadout& loadout) {
+  const bool canHelp = loadout.character.character() != nullptr;
+  isTeamPlaceFilled_.clear();
+  for (size_t i = 0; i < team_.size(); ++i) {
+    engine::Object* const place = team_[i].get();
+    if (!place) continue;
+    const auto helper = i < loadout.team.size() ? loadout.team[i].character() : nullptr;
+    place->setActive(i < loadout.team.size() && (helper || canHelp));
+    if (i < loadout.team.size()) isTeamPlaceFilled_.push_back(helper != nullptr);
+    items::onTap(*place, *this, [this, i] {
+      tapped({Kind::TeamCharacter, SortedIndex(static_cast<int32_t>(i))});
+    });
+    if (const auto picture = place->find("open/img_char")) {
+      picture->setActive(helper != nullptr);
+      if (helper)
+        picture->get<widget::Texture>()->setPath(StringManager::GetFullTextureName(
+            Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, helper->charaterInfo->portraitName.view(),
+            helper->iteminfo_char_ID()));
+    }
+    if (const auto plus = place->find("open/img")) plus->setActive(!helper);
+  }
+}
+
+// The places fill up from the left.
+int32_t Panels::SortedIndex(int32_t index) const {
+  const auto end = isTeamPlaceFilled_.begin() + std::min<size_t>(index, isTeamPlaceFilled_.size());
+  const auto free = std::find(isTeamPlaceFilled_.begin(), end, false);
+  return free == end ? index : static_cast<int32_t>(free - isTeamPlaceFilled_.begin());
+}
+
+void Panels::showDice(const LoadoutItem& item) {
+  const auto dice = item.dice();
+  const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
+  auto& cell = ITEM_dice_small::at(*dice_);
+  cell.Init(dice.value_or(USER_ITEM_DICE()), false,
+            [this](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice}); });
+  cell.SetSelect(false);
+  _uiLabelMainDice->setText(row ? text::of(row->nameIndex.view()) : "-");
+  const bool hasHoles =
+      row && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);
+  holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
+  if (!hasHoles) return;
+  auto& holes = ITEM_dice_hole::at(*holes_);
+  holes.Initialize(&*dice, row);
+  holes.SetCollider(false);
+}
+
+engine::Object& Panels::cardPlace(size_t slot) const {
+  return slot < startDeck_.size() ? *startDeck_[slot] : *addDeck_[slot - startDeck_.size()];
+}
+
+void Panels::showCards(const ShownLoadout& loadout) {
+  for (int32_t slot = 0; slot < std::ssize(loadout.cards); ++slot) {
+    auto& cell = CardCell::at(cardPlace(slot));
+    cell.InitializeTournament(loadout.cards[slot].card(), slot);
+    cell.SetHighlight(false);
+    cell.SetClickCb([this, slot](auto&) { tapped({Kind::SkillCard, slot}); });
+    cell.interactable = static_cast<bool>(swapped);
+    cell.SetSwapItemCallback([this](CardCell& target, CardCell& origin) {
+      swapped({Kind::SkillCard, target._equipSlotIndex}, {Kind::SkillCard, origin._equipSlotIndex});
+    });
+  }
+}
+
+void Panels::showGoods(const ShownLoadout& loadout) {
+  std::array<bool, 8> isWorn{};
+  for (int32_t slot = 0; slot < std::ssize(loadout.goods); ++slot) {
+    auto& cell = ITEM_goods_small_list::at(*goods_[slot]);
+    const auto piece = loadout.goods[slot].goods();
+    isWorn[slot] = piece != nullptr;
+    if (piece)
+      cell.OnInitialized(piece), cell.SetEquip(false);
+    else
+      cell.OnInitialized_Empty(), cell.SetEmpty(!loadout.isLocked[slot]);
+    cell.SetLockSlot(!piece && loadout.isLocked[slot]);
+    cell.SetSelect(false, false);
+    cell._slotIndex = slot;
+    cell._clickCb = [this, slot](auto&) { tapped({Kind::Goods, slot}); };
+    if (!swapped) continue;
+    auto& drag = cell.object().getOrAdd<ITEM_goods_small_list_dragdrop>();
+    drag.Initialize(Drag::GOODS_TOURNAMENT, slot);
+    drag.ClearDropPossibleType(), drag.RegisterDropPossibleType(Drag::GOODS_TOURNAMENT);
+    drag.SetSwapItemCallback([this](ITEM_goods_small_list& target, ITEM_goods_small_list& origin) {
+      swapped({Kind::Goods, target._slotIndex}, {Kind::Goods, origin._slotIndex});
+    });
+  }
+  for (int32_t slot = 0; slot < mainGoodsSlots; ++slot) {
+    const bool isPair = isWorn[slot] && isWorn[slot + mainGoodsSlots];
+    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+  }
+}
+
+void Panels::select(LoadoutSlot slot) {
+  ClearSelect();
+  _goLeadIcon->setActive(false);
+  if (slot.kind == Kind::Character)
+    _goSelect->setActive(true);
+  else if (slot.kind == Kind::Dice)
+    ITEM_dice_small::at(*dice_).SetSelect(true);
+  else if (slot.kind == Kind::SkillCard)
+    CardCell::at(cardPlace(slot.index)).SetHighlight(true);
+  else if (slot.kind == Kind::Goods)
+    ITEM_goods_small_list::at(*goods_[slot.index]).SetSelect(true, true);
+  else if (const auto mark = team_[slot.index] ? team_[slot.index]->find("select") : nullptr)
+    mark->setActive(true);
+}
+
+void Panels::ClearSelect() {
+  _goSelect->setActive(false), _goLeadIcon->setActive(true);
+  ITEM_dice_small::at(*dice_).SetSelect(false);
+  for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot)
+    CardCell::at(cardPlace(slot)).SetHighlight(false);
+  for (const auto& place : goods_) ITEM_goods_small_list::at(*place).SetSelect(false, false);
+  for (const auto& place : team_)
+    if (const auto mark = place ? place->find("select") : nullptr) mark->setActive(false);
+}

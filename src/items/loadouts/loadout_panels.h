@@ -1,0 +1,60 @@
+// All that a loadout holds, each item in its place: a character, those that help it, a dice, nine skill
+// cards, and four pieces of equipment with another four that each belong to one of them.
+#pragma once
+
+#include "data/records/user_equip.h"
+#include "items/icons/item_parts.h"
+#include "items/loadouts/loadout_item.h"
+#include "rules/refusal.h"
+
+struct LoadoutSlot {
+  TournamentItem::EItem kind = TournamentItem::None;
+  int32_t index = 0;
+  bool operator==(const LoadoutSlot&) const = default;
+};
+
+struct ShownLoadout {
+  LoadoutItem character, dice;
+  std::vector<LoadoutItem> team;  // as many as there are places
+  std::array<LoadoutItem, 9> cards;
+  std::array<LoadoutItem, 8> goods;
+  std::array<bool, 8> isLocked{};  // of the places for equipment
+};
+
+constexpr int32_t mainGoodsSlots = 4;
+bool isOwnGoodsSlotOpen(int32_t slot);  // of the player's everyday equipment
+
+// On an object made of "frames/loadout_panels".
+class LoadoutPanels : public engine::Component {
+ public:
+  std::function<void(LoadoutSlot)> tapped;
+  std::function<void(LoadoutSlot target, LoadoutSlot origin)>
+      swapped;  // set, cards and equipment can be dragged
+
+  void show(const ShownLoadout& loadout);
+  void select(LoadoutSlot slot);
+  void ClearSelect();
+
+ private:
+  void showCharacter(const LoadoutItem& item);
+  void showTeam(const ShownLoadout& loadout);
+  void showDice(const LoadoutItem& item);
+  void showCards(const ShownLoadout& loadout);
+  void showGoods(const ShownLoadout& loadout);
+  int32_t SortedIndex(int32_t index) const;
+  engine::Object& cardPlace(size_t slot) const;
+
+  using Part = items::Part;
+  Part _goOn{this, "character/on"}, _goOff{this, "character/off"}, portrait_{this, "character/on/txt_img"},
+      _goSelect{this, "character/select"}, _goLeadIcon{this, "character/off/lead_icon"};
+  BoundList<engine::Object> team_{this, "character/grid/character_list_{0..2}", mayBeMissing};
+  Part dice_{this, "dice/dice_main/PI_DICE"}, holes_{this, "dice/grid"},
+      _holeEmptyGo{this, "dice/carve_empty"};
+  Bound<widget::Label> _uiLabelMainDice{this, "dice/dice_main/lb_name"};
+  BoundList<engine::Object> startDeck_{this, "skill/Start_deck/grid/SkillSlot_0{1..3}"},
+      addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"},
+      goods_{this, "goods/goods_slot/slot/PI_GOODS_0{1..8}"},
+      linked_{this, "goods/goods_slot/slot_line_on/slot_line_0{1..4}"},
+      unlinked_{this, "goods/goods_slot/slot_line_off/slot_line_0{1..4}"};
+  std::vector<bool> isTeamPlaceFilled_;
+};

@@ -1,0 +1,78 @@
+// Sets up the arena's loadout. Nothing is kept until it is saved.
+#include "app/event_states.h"
+#include "items/loadouts/loadout_editor.h"
+#include "modes/arena/arena_loadout.h"
+#include "net/messages/arena.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+class POPUP_match_up_arena_popup_equip : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
+  engine::Routine load();
+  void SetInfo();
+  void AutoSettingProcess() { _cachedEquipInfo = arena::bestLoadout(), SetInfo(); }
+  engine::Routine OnButton_btn_ok();
+
+  Bound<widget::Button> ok_{this, "btn_ok"}, auto_{this, "btn_auto"}, reset_{this, "btn_reset"};
+  arena::Loadout _cachedEquipInfo;
+};
+using Equip = POPUP_match_up_arena_popup_equip;
+const Popup<Equip> registered{"POPUP_match_up_arena_popup_equip"};
+
+void Equip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] {
+    if (!editor().closeLists()) Close();
+  });
+  ok_->clicked.set([this] { start(OnButton_btn_ok(), "save"); }, this);
+  auto_->clicked.set([this] { AutoSettingProcess(); }, this);
+  reset_->clicked.set([this] { _cachedEquipInfo = {}, SetInfo(); }, this);
+  editor().shown = [this] { return arena::shown(_cachedEquipInfo); };
+  editor().whyNot = [](LoadoutSlot slot) {
+    const bool isLocked =
+        slot.kind == TournamentItem::Goods && slot.index >= mainGoodsSlots && !isOwnGoodsSlotOpen(slot.index);
+    return isLocked ? Refusal::silent() : Refusal();
+  };
+  editor().offer = [this](LoadoutSlot slot) { return arena::offer(_cachedEquipInfo, slot); };
+  editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
+    return arena::put(_cachedEquipInfo, slot, item);
+  };
+  editor().Refresh();
+  start(load(), "load");
+}
+
+engine::Routine Equip::load() {
+  const InputHold hold;
+  const auto told =
+      co_await reply<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO());
+  if (!told) co_return Close();
+  _cachedEquipInfo = told->_info;
+  for (int32_t slot = 0; slot < std::ssize(_cachedEquipInfo.goodsSeq); ++slot)
+    if (_cachedEquipInfo.goodsSeq[slot] < 1 && _cachedEquipInfo.goodsID[slot] < 1 &&
+        !isOwnGoodsSlotOpen(slot))
+      _cachedEquipInfo.goodsSeq[slot] = _cachedEquipInfo.goodsID[slot] = -1;
+  SetInfo();
+}
+
+void Equip::SetInfo() {
+  editor().Refresh();
+  if (arena::hasLooseGoods(_cachedEquipInfo)) PopupManager::ShowToastID("goods_slot_noti_02");
+}
+
+engine::Routine Equip::OnButton_btn_ok() {
+  if (!_cachedEquipInfo.IsValid()) {
+    if (!co_await confirm(text::of("tt_preset_setting_alert_desc"))) co_return;
+    AutoSettingProcess();
+    if (!_cachedEquipInfo.IsValid()) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
+  }
+  if (co_await reply<P_GC_MATCHUP_ARENA_EQUIP>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(_cachedEquipInfo)))
+    PopupManager::ShowToastID("save_skill_preset_alert_desc");
+}
+
+}  // namespace

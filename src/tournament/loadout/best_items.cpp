@@ -1,0 +1,222 @@
+#include "tournament/loadout/best_items.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "rules/deck_locks.h"
+#include "rules/dice_rules.h"
+
+using Kind = TournamentItem;
+
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+
+template <size_t keys>
+struct Ranked {
+  std::array<int64_t, keys> key;  // the greater the better
+  BestItems::Candidate item;
+  bool isUsable = true;  // else it only stands in the way of lesser ones of its type
+};
+
+template <size_t keys>
+std::vector<BestItems::Candidate> best(std::vector<Ranked<keys>> all, bool onlyOneOfAType) {
+  std::ranges::stable_sort(all, std::greater<>(), &Ranked<keys>::key);
+  std::vector<BestItems::Candidate> candidates;
+  std::unordered_set<int32_t> types;
+  for (const auto& [key, item, isUsable] : all) {
+    const bool isFirst = types.insert(item.type).second;
+    if (isUsable && (isFirst || !onlyOneOfAType)) candidates.push_back(item);
+  }
+  return candidates;
+}
+
+bool lasts(int64_t end, int64_t limitTime) { return end < 1 || end > limitTime; }
+
+// --- characters
+
+using Strength = std::array<int64_t, 5>;
+
+bool isFree(const Character& character) {
+  return character.charaterInfo->equip_flag == 1 && !character.userItemCharacter.expeditionLock;
+}
+
+std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
+  std::unordered_map<int32_t, int32_t> groups;
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
+    groups.emplace(row.iteminfo_id, row.group);
+  std::vector<Ranked<5>> all;
+  for (const auto& [seq, owned] : inventory()._characterList) {
+    if (!owned->charaterInfo) continue;
+    const int32_t id = owned->iteminfo_char_ID();
+    const auto group = groups.find(id);
+    all.push_back({Strength{owned->grade(), owned->_isPlus(), owned->userItemCharacter.transcendCnt,
+                            owned->_exp(), group == groups.end() ? -1 : group->second},
+                   {seq, id},
+                   isFree(*owned) && isUsable(*owned)});
+  }
+  return all;
+}
+
+// --- skill cards and equipment
+
+bool isFree(const SkillCard& card) {
+  return card.skillCardInfo()->equip_flag == 1 && !card.UserItemSkill().expeditionLock &&
+         !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
+}
+
+bool canWear(const Goods& goods, int64_t limitTime) {
+  return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsTrialTime() &&
+         lasts(goods._userItemGoods.limittime, limitTime);
+}
+
+// --- what the loadouts hold
+
+std::unordered_set<int64_t> heldBy(BestItems::Presets presets, TournamentItem::EItem kind) {
+  std::unordered_set<int64_t> held;
+  for (const USER_TOURNAMENT_EQUIP_INFO& preset : presets) {
+    if (kind == Kind::SkillCard) held.insert(preset.skillcardSeq.begin(), preset.skillcardSeq.end());
+    if (kind == Kind::Goods) held.insert(preset.goodsSeq.begin(), preset.goodsSeq.end());
+    if (kind == Kind::Dice) held.insert(preset.diceSeq);
+    if (kind != Kind::Character) continue;
+    held.insert(preset.characterSeq);
+    held.insert(preset.characterSubSeq.begin(), preset.characterSubSeq.end());
+  }
+  return held;
+}
+
+std::set<int32_t> typesOf(const std::unordered_set<int64_t>& seqs, TournamentItem::EItem kind) {
+  std::set<int32_t> types;
+  for (const int64_t seq : seqs) {
+    if (seq < 1) continue;
+    if (const auto card = kind == Kind::SkillCard ? inventory().GetSkillCard(seq) : nullptr)
+      types.insert(card->skillCardInfo()->type);
+    if (const auto goods = kind == Kind::Goods ? inventory().GetGoods(seq) : nullptr)
+      types.insert(goods->_type());
+  }
+  return types;
+}
+
+}  // namespace
+
+int64_t BestItems::first(Presets presets) const {
+  const std::vector<int64_t> one = pick(presets, 1);
+  return one.empty() ? 0 : one.front();
+}
+
+std::vector<int64_t> BestItems::pick(Presets presets, size_t atMost) const {
+  const std::unordered_set<int64_t> held = heldBy(presets, kind_);
+  const std::set<int32_t> heldTypes = typesOf(held, kind_);
+  std::unordered_map<int32_t, bool> excluded;  // by type
+  const auto isExcluded = [&](int32_t type) {
+    if (heldTypes.empty()) return false;
+    const auto [known, isNew] = excluded.try_emplace(type, heldTypes.contains(type));
+    if (isNew && !known->second && kind_ == Kind::Goods)
+      known->second = std::ranges::any_of(tables().GetGoodsEquipGroup(type),
+                                          [&](int32_t other) { return heldTypes.contains(other); });
+    return known->second;
+  };
+  std::vector<int64_t> free;
+  for (const Candidate& one : ranked_) {
+    if (free.size() == atMost) break;
+    if (!held.contains(one.seq) && !isExcluded(one.type)) free.push_back(one.seq);
+  }
+  return free;
+}
+
+BestItems GetBestCharacter() {
+  return {Kind::Character, best(rankedCharacters([](const Character&) { return true; }), false)};
+}
+
+BestItems GetBestSubCharacter(int64_t mainCharacterSeq) {
+  const auto main = inventory().GetCharacter(mainCharacterSeq, false);
+  if (!main) return {Kind::Character, {}};
+  const int32_t mainId = main->iteminfo_char_ID(), mainGroup = main->_skillEquipGroup();
+  const auto helps = [&](const Character& one) {
+    const int32_t id = one.iteminfo_char_ID(), group = one._skillEquipGroup();
+    const bool isEvolvedMain = one.charaterInfo->backwardID >= 1 && util::GetCharacterGroup(id) == mainId;
+    return id != mainId && !isEvolvedMain && one._skillID() > 0 && (group < 0 || group != mainGroup);
+  };
+  return {Kind::Character, best(rankedCharacters(helps), true)};
+}
+
+BestItems GetBestDice() {
+  std::vector<Ranked<4>> all;
+  for (const auto& [seq, owned] : inventory()._diceList) {
+    const ITEM_DICE* row = tables()._itemDiceMap.find(owned->iteminfo_dice_ID);
+    const int64_t order = row ? row->displayOrder : std::numeric_limits<int32_t>::max();
+    all.push_back({{owned->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*owned),
+                    -ExtensionDefine::GetLockHoleCount(*owned), -order},
+                   {seq, owned->iteminfo_dice_ID},
+                   !owned->expeditionLock});
+  }
+  return {Kind::Dice, best(std::move(all), false)};
+}
+
+BestItems GetBestSkillCard() {
+  std::vector<Ranked<4>> all;
+  for (const auto& card : inventory()._skillCardList) {
+    const USER_ITEM_SKILL& record = card->UserItemSkill();
+    all.push_back(
+        {{record.grade, record.transcendEnchantCount, record.enchantCount, card->skillCardInfo()->season},
+         {card->seq(), card->skillCardInfo()->type},
+         isFree(*card)});
+  }
+  return {Kind::SkillCard, best(std::move(all), false)};
+}
+
+BestItems GetBestSkillCardAutoEquip(int64_t limitTime) {
+  std::vector<Ranked<3>> all;
+  for (const auto& card : inventory()._skillCardList) {
+    const ITEM_SKILLCARD& row = *card->skillCardInfo();
+    if (row.equip_flag == 1 && lasts(row.illusionTime, limitTime) && lasts(card->limittime(), limitTime))
+      all.push_back({{row.level, row.edition, card->UserItemSkill().transcendEnchantCount},
+                     {card->seq(), row.type},
+                     isFree(*card)});
+  }
+  return {Kind::SkillCard, best(std::move(all), true)};
+}
+
+BestItems GetBestGoods(int64_t limitTime) {
+  std::vector<Ranked<5>> all;
+  for (const auto& goods : inventory()._lstGoods)
+    if (canWear(*goods, limitTime))
+      all.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp(),
+                      goods->_group()},
+                     {goods->_seq(), goods->_type()},
+                     !goods->_userItemGoods.expeditionLock});
+  return {Kind::Goods, best(std::move(all), false)};
+}
+
+BestItems GetBestGoodsAutoEquip(int64_t limitTime) {
+  std::vector<Ranked<3>> all;
+  for (const auto& goods : inventory()._lstGoods)
+    if (canWear(*goods, limitTime))
+      all.push_back({{goods->_grade(), goods->_edition(), goods->_transcendGrade()},
+                     {goods->_seq(), goods->_type()},
+                     !goods->_userItemGoods.expeditionLock});
+  return {Kind::Goods, best(std::move(all), true)};
+}
+
+int32_t takeBestLimitSkillCard(const USER_TOURNAMENT_EQUIP_INFO& preset, std::vector<int32_t>& pool) {
+  const auto& cards = tables()._itemSkillCardMap;
+  std::set<int32_t> groups;
+  for (const int32_t id : preset.skillcardID)
+    if (const ITEM_SKILLCARD* row = cards.find(id)) groups.insert(row->equip_group);
+  const ITEM_SKILLCARD* found = nullptr;
+  for (const int32_t id : pool) {
+    const ITEM_SKILLCARD* row = cards.find(id);
+    if (!row || row->equip_flag != 1 || groups.contains(row->equip_group) ||
+        util::IsSubscribeSkill(id, true, false))
+      continue;
+    if (!found || std::pair(row->level, row->edition) > std::pair(found->level, found->edition)) found = row;
+  }
+  if (!found) return 0;
+  pool.erase(std::ranges::find(pool, found->id));
+  return found->id;
+}

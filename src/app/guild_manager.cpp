@@ -39,14 +39,13 @@ int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) 
 // The first rows are for ranks; from the first without one on they are for points.
 const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
   const auto& rows = DataManager::get()._rankRewardGuildInfoList;
-  bool isByRank = true;
-  const RANK_REWARD_GUILD_INFO* byPoints = nullptr;
-  for (const RANK_REWARD_GUILD_INFO& row : rows) {
-    isByRank = isByRank && row.rank_min != -1;
-    if (isByRank && row.rank_min <= rank && rank <= row.rank_max) return &row;
-    if (!isByRank && !byPoints && row.scoreMin <= points && points <= row.scoreMax) byPoints = &row;
-  }
-  return byPoints;
+  const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);
+  const bool hasRanks = forPoints != rows.end();
+  for (auto row = rows.begin(); hasRanks && row != forPoints; ++row)
+    if (row->rank_min <= rank && rank <= row->rank_max) return &*row;
+  for (auto row = hasRanks ? forPoints : rows.begin(); row != rows.end(); ++row)
+    if (row->scoreMin <= points && points <= row->scoreMax) return &*row;
+  return nullptr;
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "guild/emblems/emblem_widget.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
+#include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -33,6 +34,10 @@ GUILD_COMMON_REWARD chargeTerms() {
   const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
                                      [](const GUILD_COMMON_REWARD& one) { return one.type == emblemCharge; });
   return row ? *row : GUILD_COMMON_REWARD();
+}
+
+void showTokens(int64_t count) {  // in the headquarters behind the popup
+  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{count});
 }
 
 class POPUP_guild_popup_emblem : public POPUP_Base {
@@ -72,9 +77,14 @@ const Popup<POPUP_guild_popup_emblem> registered{"POPUP_guild_popup_emblem"};
 
 void POPUP_guild_popup_emblem::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack({}, "ArtCam_1/btn_close");
+  InitBack(
+      [this] {
+        if (_deltaCount > 0) release();
+        Cancel();
+      },
+      "ArtCam_1/btn_close");
   _commonReward = chargeTerms();
-  _isFirstCharge = _isPressed = false;
+  _isFirstCharge = _isPressed = false, _deltaCount = 0;
   widget::Listener::of(*_goBtnCharge)
       .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
   for (const items::Part* part : {&_goBtnGuide, &_goGuide})
@@ -94,6 +104,10 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     _isFirstCharge = true;
     RefreshUI();
     SetActiveFx();
+  });
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) {  // what was counted while holding did not happen
+    RefreshUI();
+    showTokens(inventory().GetGuildCoinCount());
   });
   on<P_GC_USE_GUILD_EMBLEM>(*this, [this](const P_GC_USE_GUILD_EMBLEM& reply) {
     RefreshUI();
@@ -161,7 +175,7 @@ void POPUP_guild_popup_emblem::update() {
   const int64_t tokens = _startTokenCount - _commonReward.donate_ItemValue * _deltaCount;
   if (refused(whyNotDonate(points, tokens))) return release();
   _lblEmblemChargePoint->setText(std::to_string(points));
-  engine::Broker::common().publish(EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT{tokens});
+  showTokens(tokens);
   SetActiveFx();
   ++_deltaCount;
 }

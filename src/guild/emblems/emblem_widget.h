@@ -7,7 +7,7 @@
 struct GUILD_EMBLEM_BUFF_INFO;
 struct GUILD_EMBLEM_INFO;
 
-// "Its blessing gives +3"; empty without a row, and for one that has no value.
+// "Toll discount +3"; empty without a row, and for one that has no value.
 std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff);
 
 class GUIGuildEmblemInfo : public engine::Component {

@@ -3,6 +3,7 @@
 #include "app/guild_manager.h"
 #include "data/records/define.h"
 #include "items/owned/inventory.h"
+#include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild.h"
 #include "servers/trade.h"
@@ -27,7 +28,7 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   enter();
   picture("emblems");
   tap("ArtCam_1/socket_02"), picture("emblem_described");
-  EXPECT_TRUE(shows("Its blessing gives +5"));
+  EXPECT_TRUE(shows("Toll discount +5"));
   tap("socket_02/btn_info"), picture("emblem_levels");
   back();
   tap("socket_03/btn_on");
@@ -58,6 +59,16 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   EXPECT_GT(charges[1].count, 2);
   EXPECT_EQ(tokens(), before - 5 * (1 + charges[1].count));
   EXPECT_EQ(own().emblemCharge, 110 + 10 * charges[1].count);
+}
+
+TEST_F(GuildEmblems, WhatWasCountedWhileHoldingIsTakenBackWithARefusal) {
+  enter();
+  tap("btn_charge_gauge"), tap("btn_ok"), waitFor("10 more points");
+  const int64_t before = tokens();
+  servers().refuse<P_CG_CHARGE_GUILD_EMBLEM>(PACKET_ERROR_CODE::ERROR_CHARGE_GUILD_EMBLEM);
+  hold("btn_charge_gauge", 1), pass(0.5), picture("emblem_charge_refused");
+  EXPECT_EQ(textOf("gauge_num/label"), "110");
+  EXPECT_EQ(tokens(), before);
 }
 
 TEST_F(GuildEmblems, ReadWellInKorean) {

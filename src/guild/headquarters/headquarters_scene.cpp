@@ -18,6 +18,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/missions.h"
+#include "session/disconnected.h"
 #include "session/scene_catalogue.h"
 #include "society/chat/guild_chat_manager.h"
 #include "ui/popup_manager.h"
@@ -72,6 +73,7 @@ engine::Routine rewarded(P_GC_REWARD_USER_MISSION reply) {
 
 engine::Routine skinOpened(P_GC_LIBERATION_GUILD_SKIN) {
   co_await guild().SendOwnerGuildInfo();
+  if (connection()._showDisconnectPopup) co_return;
   util::ShowGuildSkinAlert();
   refreshScreen();
 }

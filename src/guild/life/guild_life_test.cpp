@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/schedules.h"
+#include "app/tickets.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -317,6 +318,7 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   back();
   tap("btn_guild_day"), picture("guild_menu_times"), back();
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
+  GameGlobal::Instance().UserGuildRaidEquipInfo.clear();  // nobody has set up a team yet
   tap("btn_preset_setting"), picture("guild_menu_teams");
   tapAt({700, 30}), tap("btn_ok"), picture("guild_menu_team_filled");
   tapAt({700, 30}), pass(0.5);
@@ -333,6 +335,7 @@ TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
   load(), GuildManager::instance().SendGuildSchedule();
   const int64_t now = servers().clock.now();
   schedules().UserGuildRaidSchedule = {.season = 1, .id = 1, .startTime = now - day, .endTime = now + 2 * day, .runTime = now + hour};
+  tickets().UserGuildRaidInfo.ticketCnt = 0;
   GameGlobal::Instance().gameRecordInfo.ladderPlayCount = 20;
   go(SCENE_CHANNEL), pass(1), picture("channels_guild");
   EXPECT_FALSE(sees("btn_05/lock"));

@@ -13,6 +13,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "guild/shared/guild_events.h"
+#include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
@@ -53,7 +54,13 @@ void enterGuild(const Reply& reply) {
 
 void leaveGuild() {
   forgetGuild();
+  guildEvents()._lstGuildEventInfo.clear();
   Send_CG_UPDATE_USER_GUILD_INFO();
+}
+
+engine::Routine refreshMembership() {
+  co_await guild().SendOwnerInfo(false);
+  guildChanged()();
 }
 
 const Store membership[] = {
@@ -70,7 +77,7 @@ const Store membership[] = {
       if (auto& own = guild()._ownerGuildInfo) own->guildname = reply.nickName.str();
       ReceiveWallet(reply.userWalletInfo);
     }),
-    Store([](const P_GC_LIBERATION_GUILD_SKIN&) { guild().SendOwnerInfo(false); }),
+    Store([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
     Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
       if (auto& own = guild()._ownerGuildInfo)
         own->equip_skin_id = reply.skinID, own->guild_skin_reset_time = reply.resetTime;
@@ -233,10 +240,14 @@ const net::AfterLogin askForDispatch{net::LoginStep::guildDispatch, [](const P_G
 
 // --- the raid
 
-const net::AfterLogin askForRaid{
-    net::LoginStep::guildRaidUser, [](const P_GC_LOGIN_USER_INFO&) {
-      engine::notBuilt("Send_CG_GUILD_RAID_USER_INFO, Send_CG_GUILD_RAID_SCHEDULE");
-    }};
+const net::AfterLogin askForRaid[] = {
+    {net::LoginStep::guildRaidUser, [](const P_GC_LOGIN_USER_INFO&) { Send_CG_GUILD_RAID_USER_INFO(); }},
+    {net::LoginStep::guildRaidSchedule,
+     [](const P_GC_LOGIN_USER_INFO&) {
+       schedules().UserGuildRaidSchedule = {};
+       Send_CG_GUILD_RAID_SCHEDULE();
+     }},
+};
 
 const Store raid[] = {
     Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/tickets.h"
 #include "items/owned/inventory.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
@@ -54,6 +55,14 @@ TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
   tell(P_GC_LEAVE_GUILD());
   EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, 0);
   EXPECT_FALSE(guild()._ownerGuildInfo || guild()._ownerInfo || GuildManager::IsGuildJoin());
+}
+
+TEST_F(GuildReplies, TheLoginBringsTheRaid) {
+  EXPECT_TRUE(GuildManager::IsGuildRaidTime());
+  EXPECT_GT(tickets().UserGuildRaidInfo.ticketCnt, 0);
+  const auto& teams = GameGlobal::Instance().UserGuildRaidEquipInfo;
+  ASSERT_EQ(teams.size(), 4u);
+  EXPECT_EQ(teams[3].slotNumber, 4);
 }
 
 TEST_F(GuildReplies, PlacesThatDoNotExistChangeNothing) {

@@ -4,7 +4,6 @@
 #include "app/guild_manager.h"
 #include "app/holdings.h"
 #include "app/schedules.h"
-#include "app/tickets.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -19,6 +18,7 @@
 #include "net/messages/missions.h"
 #include "servers/guild.h"
 #include "servers/guild_life.h"
+#include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "servers/trade.h"
@@ -188,6 +188,14 @@ TEST_F(GuildShop, ARefusalCostsNothing) {
   EXPECT_TRUE(shows("too few guild tokens"));
 }
 
+TEST_F(GuildShop, ALostConnectionBuysNothingTwice) {
+  enter(PopupType::GUILD_POPUP_SHOP);
+  servers().delay<P_CG_BUY_GUILD_SHOP>(servers::Servers::forever);
+  tap({"btn_purchase_buff", "Golden Week"}), tap("btn_ok"), pass(0.5);
+  servers().cut(), pass(3), picture("guild_shop_cut");
+  EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_SHOP>().size(), 1u);
+}
+
 struct GuildMissions : GuildLife {};
 
 TEST_F(GuildMissions, AFinishedOnePaysOnce) {
@@ -259,6 +267,7 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   tap("btn_myrank");
   tap("btn_personal"), picture("raid_ranking_players");
   EXPECT_TRUE(sees({"myInfo", player().userInfo.nickName.str()}));
+  EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
   back();
   open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards");
   EXPECT_TRUE(sees("my_reward"));
@@ -266,6 +275,20 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   back();
   open(PopupType::GUILD_RAID_BEST_GUILD_INFO), pass(0.5), picture("raid_heroes");
   EXPECT_TRUE(sees("first"));
+}
+
+// Outside the places that are paid, and without a point.
+TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
+  enterSeason();
+  servers().replace("/guild/GuildRaidGuildRankList", [this](const servers::WebRequest&) {
+    boost::json::object far = own().describe();
+    far["guildname"] = "[FF0000]Far\nAway", far["raidRank"] = 400, far["raidPoint"] = 300'000'000;
+    return servers::success({{"myRank", 400}, {"myScore", 300'000'000}, {"lstUserInfo", {far}}});
+  });
+  open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_far");
+  EXPECT_EQ(textOf("name/label_guildname"), "Far Away");
+  back(), open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards_far");
+  EXPECT_TRUE(sees({"best_guild/my_reward", "100%"}));
 }
 
 TEST_F(GuildRaidRankings, AResultHasOnlyWhatWasPaid) {
@@ -328,22 +351,22 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   tap("GoodsSlot"), picture("guild_menu_lend_goods");
 }
 
-struct GuildChannels : GuildLife {};
+struct GuildChannels : GuildLife {
+  void enterChannels() {
+    GameGlobal::Instance().gameRecordInfo.ladderPlayCount = 20;
+    go(SCENE_CHANNEL), pass(1);
+  }
+};
 
 TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
   load(), GuildManager::instance().SendGuildSchedule();
   const int64_t now = servers().clock.now();
-  schedules().UserGuildRaidSchedule = {.season = 1, .id = 1, .startTime = now - day, .endTime = now + 2 * day, .runTime = now + hour};
-  tickets().UserGuildRaidInfo.ticketCnt = 0;
-  GameGlobal::Instance().gameRecordInfo.ladderPlayCount = 20;
-  go(SCENE_CHANNEL), pass(1), picture("channels_guild");
+  schedules().UserGuildRaidSchedule.runTime = now + hour;
+  enterChannels(), picture("channels_guild");
   EXPECT_FALSE(sees("btn_05/lock"));
   EXPECT_TRUE(sees("boss_time"));
   EXPECT_TRUE(shows("All there"));
-  tap("btn_05");
-  EXPECT_TRUE(shows("You have no ticket left")), picture("channels_raid_ticket");
-  back();
   holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
   pass(1.5), picture("channels_guild_played");
   EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");
@@ -355,17 +378,64 @@ TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
   EXPECT_TRUE(shows("Guild match tickets"));
 }
 
+TEST_F(GuildChannels, SellTheTicketThatTheRaidNeeds) {
+  servers::RaidRecord& record = player().state<servers::RaidRecord>();
+  record.info.ticketCnt = 0, restart(), load(), enterChannels();
+  servers().refuse<P_CG_GUILD_RAID_BUY_TICKET>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
+  tap("btn_05"), picture("channels_raid_ticket");
+  EXPECT_TRUE(shows("You have no ticket left"));
+  tap("btn_buy"), pass(0.5), picture("channels_raid_refused");
+  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "0");
+  servers().restore(), pass(3);
+  const int64_t before = player().wallet.cash_value;
+  tap("btn_05"), tap("btn_buy"), pass(0.5), picture("channels_raid_bought");
+  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "1");
+  EXPECT_LT(player().wallet.cash_value, before);
+  tap("btn_05"), pass(1), picture("channels_raid_entry");
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
+}
+
+TEST_F(GuildChannels, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
+  load(), GuildManager::instance().SendGuildSchedule();
+  enterChannels();
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(2);
+  tap("btn_04"), pass(0.5);
+  ASSERT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  servers::guilds(servers()).banish(own(), player(), player());
+  pass(3), picture("guild_match_banished");
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
+  tap("btn_ok"), pass(1), picture("channels_no_guild");
+  EXPECT_TRUE(shows("For guild members"));
+  EXPECT_TRUE(sees("btn_05/lock"));
+  tap("btn_04");
+  EXPECT_EQ(popups(), 1);
+}
+
 struct KoreanGuildLife : GuildLife {
   KoreanGuildLife() { language = "kr"; }
 };
 
 TEST_F(KoreanGuildLife, ReadsWell) {
-  for (const int32_t popup :
-       {int32_t(PopupType::GUILD_POPUP_DISPATCH), int32_t(PopupType::GUILD_POPUP_SHOP), int32_t(PopupType::MISSION_GUILD),
-        int32_t(PopupType::GUILD_RANKING), int32_t(PopupType::GUILD_STAMP_REWARD)}) {
+  load(), GuildManager::instance().SendGuildSchedule(), beOnTheWay();
+  for (const int32_t popup : std::initializer_list<int32_t>{
+           PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,
+           PopupType::GUILD_STAMP_REWARD, PopupType::GUILD_POPUP_SUPPLY, PopupType::CHARGE_GUILD_TICKET,
+           PopupType::GUILD_RANKING_REWARD_VIEW, PopupType::GUILD_RAID_RANKING, PopupType::GUILD_RAID_RANKING_REWARD,
+           PopupType::GUILD_RAID_BEST_GUILD_INFO, PopupType::GUILD_POPUP_DISPATCH, PopupType::GUILD_DISPATCH_GUIDE,
+           PopupType::GUILD_MISSION_GUIDE}) {
     enter(popup), picture("kr_" + std::to_string(popup));
     back();
   }
+  enter(PopupType::GUILD_POPUP_SHOP), tap("btn_tab_item_off"), picture("kr_shop_items");
+  tap("btn_purchase_normal"), picture("kr_shop_question"), back(), back();
+  dispatches().info = {.commonCoinCount = 1500, .beforeRewardId = -1};
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "항구"}), picture("kr_dispatch_change"), back();
+  tap({"btn_normal_Dispatch", "항구"}), picture("kr_dispatch_when"), back(), back();
+  go(SCENE_CHANNEL), pass(1), picture("kr_channels");
+  go(SCENE_GUILD_AGIT), pass(1);
+  enter(PopupType::GUILD_POPUP_WIDGET), picture("kr_guild_menu");
+  tap("btn_preset_setting"), picture("kr_guild_menu_teams");
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
+#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/user_info_arg.h"
@@ -102,8 +103,8 @@ void Row::showGuild(engine::Object& root, const GuildInfo& info) const {
   const bool isThere = info.guild_seq >= 1;
   util::SetNationalFlag(root.find("national_flag/flag")->get<widget::Texture>(), info.mcc);
   for (const auto* path : {"name/label_guildname", "name/label_name"}) label(path)->setUseArial(true);
-  label("name/label_guildname")->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
-  label("name/label_name")->setText(isThere ? info.nickname : "-");
+  label("name/label_guildname")->setText(isThere ? plainText(info.guildname) : text::of("NONE_GUILD"));
+  label("name/label_name")->setText(isThere ? plainText(info.nickname) : "-");
   const bool isSeason = season() >= 1;
   label("rank/label_num")
       ->setText(isSeason && info.raidRank >= 1
@@ -121,8 +122,8 @@ void Row::showUser(engine::Object& root, const GuildUserInfo& info) const {
   ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*root.find("PI_IMG/picture"), "Prefab/ITEM_USER_PIC");
   picture.ShowUserInfoPopupFlag(false);
   picture.Refresh(info.account_seq, info.mcc, info.pin);
-  root.find("PI_IMG/lb_guild")->get<widget::Label>()->setText(info.guidName);
-  root.find("PI_IMG/lb_name")->get<widget::Label>()->setText(info.nickname);
+  root.find("PI_IMG/lb_guild")->get<widget::Label>()->setText(plainText(info.guidName));
+  root.find("PI_IMG/lb_name")->get<widget::Label>()->setText(plainText(info.nickname));
 }
 
 void Row::openDetails() const {
@@ -177,9 +178,13 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
   (isTop ? _gridReuseTop : _gridReuse).set(isGuild ? _lstGuildRank : _lstGuildUser);
   const bool isKnown = isGuild ? guild()._ownerGuildInfo.has_value() : guild()._ownerInfo.has_value();
   ownRow_->setActive(isTop && isKnown);
-  if (isTop && isKnown)
-    ownRow_->getOrAdd<Row>().Refresh(
-        isGuild ? RaidRanker{.guild = guild()._ownerGuildInfo} : RaidRanker{.user = guild()._ownerInfo}, true);
+  if (!isTop || !isKnown) return;
+  RaidRanker own;
+  if (isGuild)
+    own.guild = guild()._ownerGuildInfo;
+  else
+    own.user = guild()._ownerInfo, own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str();
+  ownRow_->getOrAdd<Row>().Refresh(own, true);
 }
 
 void POPUP_guildraid_popup_ranking::MoveMyRank() {

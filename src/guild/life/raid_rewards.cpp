@@ -27,7 +27,10 @@ struct RaidTier {
   bool isOwn = false;
 };
 
-bool isIn(const Tier& tier, int64_t rank) { return tier.minRank <= rank && rank <= tier.maxRank; }
+bool isByPoints(const Tier& tier) { return tier.minRank < 1; }  // the others have no rate
+bool isIn(const Tier& tier, int64_t rank) {
+  return !isByPoints(tier) && tier.minRank <= rank && rank <= tier.maxRank;
+}
 
 // By rank, and else by points.
 std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t rank, int64_t point) {
@@ -37,7 +40,8 @@ std::optional<size_t> ownTier(const std::vector<const Tier*>& tiers, int64_t ran
   };
   if (rank > 0)
     if (const auto found = place([&](const Tier& tier) { return isIn(tier, rank); })) return found;
-  return point > 0 ? place([&](const Tier& tier) { return point >= tier.rateValue; }) : std::nullopt;
+  return point > 0 ? place([&](const Tier& tier) { return isByPoints(tier) && point >= tier.rateValue; })
+                   : std::nullopt;
 }
 
 class ITEM_guild_raid_popup_ranking_reward_view_list : public ListRow<RaidTier> {
@@ -59,7 +63,7 @@ const TemplateClass<ITEM_guild_raid_popup_ranking_reward_view_list> row{
 
 std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier& tier) {
   const Tier& info = *tier.info;
-  if (info.minRank >= 1) return guildlife::rankRange(info.minRank, info.maxRank);
+  if (!isByPoints(info)) return guildlife::rankRange(info.minRank, info.maxRank);
   if (info.rateValue == 0) return text::of("s2148", StringManager::GetStringFromMoney(1));
   return text::of("s1853", tier.type == RewardType::GUILD
                                ? text::format("{0}%", info.rateValue / 100)
@@ -200,7 +204,7 @@ const Tier* guildlife::raidGuildTier(int32_t season, int64_t rank, int64_t point
   for (const Tier* tier : tiers)
     if (isIn(*tier, rank)) return tier;
   for (const Tier* tier : tiers)
-    if (tier->rateValue >= point) return tier;
+    if (isByPoints(*tier) && tier->rateValue >= point) return tier;
   return nullptr;
 }
 

@@ -124,9 +124,12 @@ void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
   _guildCoinTexture_Normal->setPath(coinIcon());
   if (normal.end_time.view() == "-1") return;
   _goLimit->setActive(true);
-  _lblRemainTime.until(TimeManager::ToUTCTime(normal.end_time.view()), Countdown::daysOrClock, [this] {
-    if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->Refresh();
-  });
+  _lblRemainTime.until(
+      TimeManager::ToUTCTime(normal.end_time.view()),
+      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [this] {
+        if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->Refresh();
+      });
 }
 
 // --- the shop

@@ -92,7 +92,7 @@ void POPUP_guild_popup_supply::Refresh() {
   _lblPrice->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
   _mlRemainTime.until(
       info->endTime,
-      [](int64_t left) { return text::of("dispatch_supply_left", Countdown::daysOrClock(left)); },
+      [](int64_t left) { return text::of("dispatch_supply_left", StringManager::Instance().TimeToStr(left, true)); },
       [this] {
         PopupManager::ShowToastID("str_dispatch_time_out_toast");
         Close();

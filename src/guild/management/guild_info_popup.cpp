@@ -67,7 +67,9 @@ void POPUP_guild_popup_info::showRaid() {
         return row.minRank <= guild.raidRank && guild.raidRank <= row.maxRank;
       });
   if (season >= 1 && !reward)
-    reward = firstOf([&](const GUILD_RAID_RANK_REWARD& row) { return row.rateValue >= guild.raidPoint; });
+    reward = firstOf([&](const GUILD_RAID_RANK_REWARD& row) {
+      return row.minRank < 1 && row.rateValue >= guild.raidPoint;
+    });
   util::SetGuildRaidRankIco(medal_, reward);
   if (reward) showPlace(guild.raidRank, StringManager::GetStringFromRaidPoint(guild.raidPoint));
 }

@@ -115,6 +115,9 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
 // --- the raid
 
 void GUIChannelGuildRaidButton::Initialize() {
+  awaitedEnd_ = -1;
+  news_ = {};
+  news_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
 }
@@ -135,8 +138,8 @@ void GUIChannelGuildRaidButton::Refresh() {
     _goBossTime->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
     bossTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
   }
-  // Once for each end: between two seasons the answer names one that has passed.
-  if (raid.endTime > 0 && std::exchange(awaitedEnd_, raid.endTime) != raid.endTime)
+  // Once for each end and visit: between two seasons the answer names one that has passed.
+  if (std::exchange(awaitedEnd_, raid.endTime) != raid.endTime)
     util::StartSingleRoutine(*this, "UpdateGuildRaidInfo", UpdateGuildRaidInfo(raid.endTime));
 }
 

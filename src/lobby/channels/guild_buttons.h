@@ -38,5 +38,6 @@ class GUIChannelGuildRaidButton : public engine::Component {
   Bound<widget::Texture> _txTicketIco{this, "normal/ico_ticket"};
   Bound<widget::Label> _lblTicketCount{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
       bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
-  int64_t awaitedEnd_ = 0;  // of the season, at which the next one is asked for
+  engine::Subscriptions news_;  // the player may have been put out of the guild
+  int64_t awaitedEnd_ = -1;  // of the season, at which the next one is asked for
 };

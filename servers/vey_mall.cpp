@@ -1,6 +1,7 @@
 // The Vey mall, and the auction above it: one piece at a time, for half an hour. Somebody always bids more
 // after a while, and who is outbid gets the bid back.
 #include "core/dates.h"
+#include "data/records/auction_state.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby_events.h"
@@ -63,7 +64,9 @@ struct Auction {
     for (int32_t state = ended; state <= resultOpen; ++state)
       all.clock.after(double(begins(state) - now), [this, state] { enter(state); });
   }
-  enum : int32_t { ready = 1, running, ended, resultOpen };
+  static constexpr int32_t ready = auction_state::auction_ready, running = auction_state::auction_start,
+                           ended = auction_state::auction_end,
+                           resultOpen = auction_state::auction_result_open;
   int64_t begins(int32_t state) const { return start + (state - running) * 2400; }
 
   struct Bid {

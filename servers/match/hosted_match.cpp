@@ -23,6 +23,7 @@
 #include "servers/level_up.h"
 #include "servers/match/computer_player.h"
 #include "servers/missions.h"
+#include "servers/national_war.h"
 #include "servers/play_boxes.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
@@ -182,11 +183,25 @@ Start HostedMatch::startMessage() const {
     start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
     start.playInfo[slot] = seats()[slot].info;
+    if constexpr (requires { start.warGroupID; })
+      if (categoryOf(room_).isNationalWar) tellWarSide(slot, start.warGroupID[slot], start.warRestrict[slot]);
   }
   start.startMoney = room_.roomGameStart;
   start.gameMoney = room_.roomGameMoney;
   start.multiplyValue = room_.multiplyValue;
   return start;
+}
+
+// The sides sit one after the other, and the first person tells which is which.
+void HostedMatch::tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const {
+  NationalWar& war = servers_.state<NationalWar>();
+  const auto sideOf = [this](size_t seat) { return seat * 2 / attendees_.size(); };
+  const auto person = std::ranges::find(attendees_, true, &Attendee::isPerson);
+  const size_t known = person - attendees_.begin();
+  const int32_t own = person == attendees_.end() ? war_group::A : war.fighter(*person->account).group;
+  group = sideOf(slot) == sideOf(known) ? own : 1 - own;
+  if (attendees_[slot].isPerson && war.mode == war_mode::SINGLE_RESTRICT)
+    restricts = war.fighter(*attendees_[slot].account).restricts;
 }
 
 std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
@@ -593,6 +608,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   fillJackpotTicket(*one.account, result._isWin);
   countMatch(*one.account, category, result._isWin);
   if (category.isGuildRaid) bookRaid(*one.account, result._isWin);
+  if (category.isNationalWar || category.isMatchUpArena)
+    servers_.state<NationalWar>().book(*one.account, result._isWin);
   if (category.isFree) return result;
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   int64_t& vey = one.account->wallet.vey_value;

@@ -5,6 +5,7 @@
 // come, or when those who have not are late. The computer decides at once and has the clients pause for it.
 #pragma once
 
+#include "data/records/league_records.h"
 #include "data/records/room_records.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
@@ -79,6 +80,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void seat(const Seating& seating);
   template <class Start>
   Start startMessage() const;
+  void tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const;
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
   void beginRecording();

@@ -1,42 +1,84 @@
-// Where the national war stands, and the player in it.
+// The season of the national war or of the match-up arena, and the player in it, as the servers last told it.
+//
+//   const InterleagueManager& war = InterleagueManager::instance();
+//   if (war.GetWarCurrentState() == war_state::start) show(war.GetNationalWarMyGroupRecord().win_count);
+//
+// A request keeps what its reply brings, whoever waits for it; a failed one changes nothing.
 #pragma once
 
+#include "app/war_records.h"
 #include "core/game_state.h"
-#include "core/named_constants.h"
 #include "data/records/mode_presets.h"
+#include "engine/event.h"
+#include "net/web/web_network_mgr.h"
 
-struct war_state {
-  NAMED_CONSTANTS(na, ready, start, wait, calc, open, final, eof)
-};
-struct war_group {
-  NAMED_CONSTANTS(A, B, eof)
-};
-struct war_mode {
-  NAMED_CONSTANTS(SINGLE, FACTION_BATTLE, MATCHUP_ARENA, SINGLE_RESTRICT, eof)
-};
+template <class Message>
+using WarReply = web::Sent<BaseMiddleWareReceivePacket<Message>>;
 
 struct InterleagueManager {
   static InterleagueManager& instance() { return gameState<InterleagueManager>(); }
 
-  int32_t GetWarCurrentState() const { return state; }
-  int64_t GetWarScheduleTime(int32_t warState) const {  // when that state begins; 0: not known
-    const auto found = _warTimeTable.find(warState);
-    return found == _warTimeTable.end() ? 0 : found->second;
-  }
+  // --- requests
+  static WarReply<rep_war_info> SendWarInfo(bool isLock = web::unlocked);  // records and play counts follow
+  static WarReply<rep_war_record> SendWarRecord(bool isLock = web::unlocked);
+  static WarReply<rep_war_play_count> SendWarPlayCount(bool isLock = web::unlocked);
+  static WarReply<rep_war_restrict> SendWarRestrict(war_user_restrict_record userRestrict,
+                                                    bool isLock = web::unlocked);
+  static engine::Answer<bool> SendWarWaitAll(bool isLock = web::unlocked);  // true once all three have come
+  engine::Event<> changed;  // after each reply that brought something, and each new state
 
-  bool hasTimeTable = false;
-  int32_t state = war_state::na;
-  int32_t _warMode = war_mode::eof;
+  // --- the season
+  war_state::Type GetWarCurrentState() const { return _warSeansonInfo.state; }
+  void UpdateWarState(int32_t seasonId, int32_t state);  // passes over other seasons
+  int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
+
+  // --- the two sides
+  void GenerateMyWarGroup(war_group::Type myGroup);
+  int32_t GetMyGroup() const { return _myNationGroup; }
+  bool IsMyGroupWin() const;                              // also while nothing is known
+  war_group_record recordOf(int32_t group) const;         // without wins when there is none
+  war_group_record GetNationalWarMyGroupRecord() const { return recordOf(_myNationGroup); }
+  war_group_record GetNationalWarEnemyGroupRecord() const { return recordOf(_enemyNationGroup); }
+  std::vector<war_user_detail> GetWarMyGroupRankerList() const;  // the best first
+
+  // --- the card that the player's side has reached by its matches
+  int32_t GetNationalWarMyGroupPlayCount() const;
+  const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
+  int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
+  int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
+  int32_t currentCardId() const;                                 // -1: none
+
+  // --- rewards
+  using Rewards = std::vector<war_reward>;
+  Rewards GetNationalWarRankWinRewardList() const { return rewards(byRank, true); }
+  Rewards GetNationalWarRankLoseRewardList() const { return rewards(byRank, false); }
+  Rewards GetNationalWarWinCountWinRewardList() const { return rewards(byWins, true); }
+  Rewards GetNationalWarWinCountLoseRewardList() const { return rewards(byWins, false); }
+  Rewards GetWarRewardList() const;  // for wins, as the player's side stands
+  Rewards GetWarRankWinRewardList(int32_t rank) const;
+
+  war_season_info _warSeansonInfo;
+  std::vector<war_match_nation> _warMatchGroups;
+  std::map<int32_t, int64_t> _warTimeTable;
+  std::vector<war_reward> _warRewardsInfo;
+  std::vector<war_skill_card> _warSkillCardInfo;       // by their play counts
+  std::map<int32_t, int32_t> _warRestrictInfos;        // restrict_1 to restrict_point_3 of war_config_key
   int32_t _warMapId = -1;
-  int32_t _myNationGroup = war_group::eof;
+  int32_t _warMode = war_mode::eof;
+  int32_t _myNationGroup = war_group::eof, _enemyNationGroup = war_group::eof;
   int32_t _isEnableWar = -1;  // matches lost; -1 until the record has come
   int32_t _isGiveUp = -1;     // 1: has given up the arena's season
-  std::map<int32_t, int64_t> _warTimeTable;
-  struct Side {
-    int32_t group = war_group::eof;
-    std::string nickName;  // of its representative
-    int32_t winCount = 0;
-  };
-  std::vector<Side> _warMatchGroups;
+  war_user_record _warMyRanking;
+  std::vector<war_user_detail> _listWarRanking;
+  std::vector<war_group_record> _warGroupRecord;
+  std::vector<war_play_count> _listSkillCardPlayCount;
+  war_user_restrict_record _warUserRestrictInfo;
   std::optional<USER_MATCHUP_ARENA_EQUIP_INFO> UserMatchUpEquipInfo;
+
+ private:
+  enum RewardKind { byRank, byWins };
+  Rewards rewards(RewardKind kind, std::optional<bool> forWinners) const;
+  static WarReply<rep_war_info> requestInfo(bool isLock, std::function<void()> stored = {});
+  void store(const rep_war_info& info);
+  void store(const rep_war_record& record);
 };

@@ -187,9 +187,13 @@ void Schedules::SendFinalTournamentInfos() const {
 }
 
 engine::Pending Schedules::SendNationalWarInfo() {
-  // In the batch as "SendNationalWarInfo", until it has succeeded or failed.
-  if (!InterleagueManager::instance().hasTimeTable) engine::notBuilt("WebNetworkMgr.SendWarInfo");
-  return {};
+  constexpr auto asked = "SendNationalWarInfo";
+  if (!InterleagueManager::instance()._warTimeTable.empty()) return {};
+  AddPacket(asked);
+  return engine::startFree([]() -> engine::Routine {
+    co_await InterleagueManager::SendWarInfo();
+    schedules().RemovePacket(asked);
+  }(), asked);
 }
 
 void Schedules::ResetScheduleData() {

@@ -93,14 +93,15 @@ class NationalWarPanel : public engine::Component {
       side.wins->setText("");
     }
     for (const auto& group : war._warMatchGroups) {
-      if (group.group != war_group::A && group.group != war_group::B) {
+      if (group.group_id != war_group::A && group.group_id != war_group::B) {
         MLog::LogError("[nationalwar] group eof");
         continue;
       }
-      const Side& side = sides_[group.group];
+      const Side& side = sides_[group.group_id];
       side.representative->setText(group.nickName);
-      side.mine->setActive(group.group == war._myNationGroup);
-      if (war._myNationGroup != war_group::eof) side.wins->setText(std::to_string(group.winCount));
+      side.mine->setActive(group.group_id == war._myNationGroup);
+      if (war._myNationGroup != war_group::eof)
+        side.wins->setText(std::to_string(war.recordOf(group.group_id).win_count));
     }
     if (isTeam) title_->setText(text::of("war_fb_title_loading"));
   }

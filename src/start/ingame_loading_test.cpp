@@ -96,7 +96,9 @@ TEST_F(Loading, ShowsEveryTip) {
 TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   InterleagueManager& war = InterleagueManager::instance();
   war._warMode = war_mode::FACTION_BATTLE, war._myNationGroup = war_group::B;
-  war._warMatchGroups = {{war_group::A, "Ann", 120}, {war_group::B, "Bob", 98}};
+  war._warMatchGroups = {{.group_id = war_group::A, .nickName = "Ann"},
+                         {.group_id = war_group::B, .nickName = "Bob"}};
+  war._enemyNationGroup = war_group::A, war._warGroupRecord = {{war_group::A, 120}, {war_group::B, 98}};
   GameGlobal& global = GameGlobal::Instance();
   while (!PlayTypeCategory::of(global.currentGradeType) ||
          !PlayTypeCategory::of(global.currentGradeType)->isNationalWar)

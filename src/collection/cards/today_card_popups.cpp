@@ -1,4 +1,5 @@
 // The cards of the day, and the popup in which a subscriber chooses another one in their place.
+#include "app/interleague_manager.h"
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
 #include "collection/cards/list_panel.h"
@@ -106,9 +107,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
   }
 
   std::vector<int32_t> defaultCards() const {
-    // If there is one: its `fb_point_skill_card_id` in a faction battle, else its `skill_card_id`.
-    if (isWar()) engine::notBuilt("InterleagueManager.GetNationalWarCurrentSkillInfo");
-    return cards::cardsOfTheDay();
+    const int32_t ofWar = isWar() ? InterleagueManager::instance().currentCardId() : -1;
+    return ofWar > 0 ? std::vector{ofWar} : cards::cardsOfTheDay();
   }
 
   void showCardInForce() {

@@ -10,7 +10,7 @@
 #include "ui/kit.h"
 
 using Panel = GUILobbyRizOduvAuction;
-using State = rizoduv::auction_state;
+using State = auction_state;
 
 namespace {
 

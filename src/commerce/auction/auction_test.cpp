@@ -72,7 +72,7 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
 }
 
 TEST(VeyAuction, ItsPhaseFollowsTheClock) {
-  using State = rizoduv::auction_state;
+  using State = auction_state;
   rizoduv_auction_product product;
   product.auction_ready = {100}, product.auction_start = {200}, product.auction_end = {300};
   product.auction_result_open = {400}, product.auction_result_open_period = {50};

@@ -36,8 +36,8 @@ struct Request : BaseMiddleWareSendPacket<Message> {
 
 }  // namespace
 
-rizoduv::auction_state::Type rizoduv_auction_product::curr_state() const {
-  using State = rizoduv::auction_state;
+auction_state::Type rizoduv_auction_product::curr_state() const {
+  using State = auction_state;
   const int64_t now = TimeManager::GetCurrntUTCTime();
   const auto lies = [now](int64_t from, int64_t end) { return from <= now && now < end; };
   if (lies(auction_ready.seconds, auction_start.seconds)) return State::auction_ready;
@@ -48,15 +48,15 @@ rizoduv::auction_state::Type rizoduv_auction_product::curr_state() const {
   return now > gone ? State::auction_expired : State::na;
 }
 
-int64_t rizoduv_auction_product::endOf(rizoduv::auction_state::Type state) const {
+int64_t rizoduv_auction_product::endOf(auction_state::Type state) const {
   switch (state) {
-    case rizoduv::auction_state::auction_ready:
+    case auction_state::auction_ready:
       return auction_start.seconds;
-    case rizoduv::auction_state::auction_start:
+    case auction_state::auction_start:
       return auction_end.seconds;
-    case rizoduv::auction_state::auction_end:
+    case auction_state::auction_end:
       return auction_result_open.seconds;
-    case rizoduv::auction_state::auction_result_open:
+    case auction_state::auction_result_open:
       return auction_result_open.seconds + auction_result_open_period.seconds;
     default:
       return 0;
@@ -75,7 +75,7 @@ std::string rizoduv_auction_product::to_string() const {
 
 bool VeyAuctions::takesBids() const {
   return std::ranges::any_of(_rizoduvAuctionProducts, [](const rizoduv_auction_product& product) {
-    return product.curr_state() == rizoduv::auction_state::auction_start;
+    return product.curr_state() == auction_state::auction_start;
   });
 }
 

@@ -6,6 +6,7 @@
 
 #include "core/game_state.h"
 #include "core/named_constants.h"
+#include "data/records/auction_state.h"
 #include "net/web/middleware.h"
 #include "net/web/web_network_mgr.h"
 
@@ -13,9 +14,6 @@ namespace rizoduv {
 
 struct config {
   NAMED_CONSTANTS(currency, min_bid_value, max_bid_value, refund_bid_rate, max_bid_count)
-};
-struct auction_state {
-  NAMED_CONSTANTS(na, auction_ready, auction_start, auction_end, auction_result_open, auction_expired, eof)
 };
 using Limits = std::map<config::Type, int64_t>;
 
@@ -47,9 +45,9 @@ struct rizoduv_auction_product {
            extra_count);
   }
 
-  rizoduv::auction_state::Type curr_state() const;
-  bool on_going_auction() const { return curr_state() != rizoduv::auction_state::na; }
-  int64_t endOf(rizoduv::auction_state::Type state) const;  // of one of the four that have an end, else 0
+  auction_state::Type curr_state() const;
+  bool on_going_auction() const { return curr_state() != auction_state::na; }
+  int64_t endOf(auction_state::Type state) const;  // of one of the four that have an end, else 0
   std::string to_string() const;
 };
 

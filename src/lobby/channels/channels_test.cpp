@@ -19,6 +19,7 @@
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
+#include "servers/national_war.h"
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
@@ -109,6 +110,7 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
 
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   go(SCENE_CHANNEL);
+  InterleagueManager::instance()._warSeansonInfo.state = war_state::na;  // else its time stands there
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
   waitFor("LP Burning in"), waitFor("LP Burning time!");
   tap("btn_lp_ticket");
@@ -126,12 +128,10 @@ TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
 
 TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
   go(SCENE_CHANNEL);
-  InterleagueManager& war = InterleagueManager::instance();
-  war.hasTimeTable = true, war.state = war_state::ready, war._warMode = war_mode::MATCHUP_ARENA;
-  war._myNationGroup = war_group::A, war._isEnableWar = war._isGiveUp = 0;
-  war._warTimeTable = {{war_state::start, now() + 90}, {war_state::wait, now() + 7200}};
-  waitFor("The arena opens in 00:01:");
-  war.state = war_state::start;
+  auto& war = servers().state<servers::NationalWar>();
+  war.mode = war_mode::MATCHUP_ARENA, war.enter(war_state::ready);
+  waitFor("The arena opens in 00:09:");
+  war.enter(war_state::start);
   go(SCENE_LOBBY), go(SCENE_CHANNEL);
   pass(1), picture("channels_war");
   EXPECT_TRUE(sees("btn_02/lock"));

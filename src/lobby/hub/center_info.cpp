@@ -1,7 +1,6 @@
 #include "lobby/hub/center_info.h"
 
 #include "app/game_global.h"
-#include "app/interleague_manager.h"
 #include "core/mlog.h"
 #include "core/single_routines.h"
 #include "core/sound_manager.h"
@@ -149,15 +148,6 @@ void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
 
 void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {
   opensPopup(PopupType::MISSION_BETTING_POPUP, hub::missionBettingSlots(endTime))();
-}
-
-void GUILobbyCenterInfo::OnButton_btn_war_mode() {
-  const InterleagueManager& war = InterleagueManager::instance();
-  const int32_t state = war.GetWarCurrentState();
-  if (state < war_state::ready || state > war_state::open) return;
-  GameGlobal::Instance().ChangeScene(war._warMode == war_mode::MATCHUP_ARENA ? SCENE::SCENE_MATCHUP_ARENA
-                                     : state == war_state::ready             ? SCENE::SCENE_NATIONAL_WAR_READY
-                                                                             : SCENE::SCENE_NATIONAL_WAR);
 }
 
 void LobbyBackgroundEvent::OnEventChangeBackground() {

@@ -10,7 +10,6 @@ class GUILobbyCenterInfo : public engine::Component {
   void OnButton_btn_vey_mall();
   void ShowRizoduvBid(bool isBidding) { _goRizoduvBid->setActive(isBidding); }
   static void OpenMissionBettingPopup(int64_t endTime);
-  static void OnButton_btn_war_mode();  // for the buttons of the war's panel
 
   void created() override;
   void update() override;

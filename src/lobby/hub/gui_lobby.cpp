@@ -75,7 +75,6 @@ void GUIlobby::InitComponent() {
 
   // Each of these comes as a LobbyPanel.
   engine::notBuilt("GUITournamentLobbyButton, GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
-  engine::notBuilt("GUIWarLobbyButton");  // of the national war and of the arena; see OnButton_btn_war_mode
   engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
   engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
   engine::notBuilt("LobbyPet_Agent");

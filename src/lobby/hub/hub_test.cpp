@@ -356,7 +356,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   picture("lobby_burning");
 
   InterleagueManager& war = InterleagueManager::instance();
-  war._warMode = war_mode::MATCHUP_ARENA, war.state = war_state::start;
+  war._warMode = war_mode::MATCHUP_ARENA, war._warSeansonInfo.state = war_state::start;
   waitFor("The arena is open!");
   EXPECT_FALSE(sees("btn_lp_burning"));
   picture("lobby_war");

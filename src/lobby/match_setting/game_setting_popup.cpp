@@ -114,7 +114,6 @@ void Setting::Refresh() {
   for (const auto& section : sections_) section->Refresh(choice_);
   // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
   engine::notBuilt("POPUP_common_popup_instance_map_setting.UpdatePet");
-  engine::notBuilt("GUIWarRestrictButton.UpdateState");  // SectionOrder::warRestriction, in "btn_grid"
   _tblBottomBtns->reposition();
 }
 

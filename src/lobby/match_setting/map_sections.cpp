@@ -114,9 +114,7 @@ void TodayCardSection::LoadTodaySkillSetting() {
       showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
     return;
   if (!choice_.isWar()) return showDayCard();
-  // Its `fb_point_skill_card_id` in a faction battle, else its `skill_card_id`.
-  engine::notBuilt("InterleagueManager.GetNationalWarCurrentSkillInfo");
-  showCard(-1, -1, "national_skillcard_title");
+  showCard(InterleagueManager::instance().currentCardId(), -1, "national_skillcard_title");
 }
 
 void TodayCardSection::showDayCard() {

@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "commerce/shop/vip.h"
 #include "core/mlog.h"
+#include "data/records/auction_state.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -107,8 +108,8 @@ void showRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
 }
 
 const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
-  constexpr int32_t auction_start = 2;
-  if (GUIlobby* lobby = GUIlobby::current()) lobby->ShowRizoduvBid(notice.auction_state == auction_start);
+  if (GUIlobby* lobby = GUIlobby::current())
+    lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
 
 constexpr int afterItIsKept = 1;

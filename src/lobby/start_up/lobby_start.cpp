@@ -4,6 +4,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/interleague_manager.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
 #include "app/player_status.h"
@@ -157,7 +158,7 @@ std::vector<engine::Pending> WebDataPacket() {
   }
   loadGuild(all);
   all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
-  notBuilt("InterleagueManager.SendWarInfo");  // then GUIlobby::RefershNationalWar
+  all.push_back(InterleagueManager::SendWarInfo(web::locked));
   lobbyState()._surveyInfo.clear();
   WebNetworkMgr::SendGetSurvey(keepSurveys, global.OwnerInfo.accountSeq, global.userStampInfo.type,
                                web::unlocked);

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "items/war_restrict_button.h"
 #include "match/aiming/target_picker.h"
 #include "match/board/match_stage.h"
 #include "match/cards/skill_card_hud.h"
@@ -89,7 +90,8 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   RefreshMapAbilityGrade();
   RefreshMarks();
   setUpHonours();
-  setUpLaterParts();
+  if (const auto restrictions = object().find("main/buff_Resrict"))
+    restrictions->getOrAdd<GUIWarRestrictButton>().UpdateState(_player->WarRestricts());
 
   for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
   for (const auto& widget : object().allInChildren<widget::Widget>(true))
@@ -115,10 +117,6 @@ void UIIngameHud::setUpHonours() {
   const CHARACTER_TAIL_EFFECT* tail = tables.GetCharacterTailEffect(character.grade);
   if (tail && !tail->tailEffectName.view().empty())
     engine::assets::instantiate("Effect/" + tail->tailEffectName.str(), body.get());
-}
-
-void UIIngameHud::setUpLaterParts() {
-  if (!_player->WarRestricts().empty()) engine::notBuilt("GUIWarRestrictButton.UpdateData");
 }
 
 // --- turns -------------------------------------------------------------------------------------------------

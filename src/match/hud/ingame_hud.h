@@ -60,7 +60,6 @@ class UIIngameHud : public engine::Component {
  private:
   ingame_main& main() const;
   void setUpHonours();
-  void setUpLaterParts();
   engine::Ref<engine::Object> counter(std::string_view path) const;  // below the side that opens inwards
   void showCounter(std::string_view name, bool on, int32_t count);
   engine::Ref<engine::Object> HudActiveEffect() const;

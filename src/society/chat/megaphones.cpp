@@ -9,6 +9,7 @@
 #include "core/mlog.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
+#include "modes/war/war_news.h"
 #include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
@@ -62,17 +63,18 @@ std::string auctionLine(const std::string& nickname, std::string_view payload, b
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
 }
 
+engine::Routine announceWar(bool isFinal) {
+  if (co_await InterleagueManager::SendWarRecord()) showWarBanner(isFinal);
+}
+
 void showNationalWar(const Parts& parts, bool isFinal) {
   const InterleagueManager& war = InterleagueManager::instance();
   if (war.GetWarCurrentState() != (isFinal ? war_state::open : war_state::start)) return;
   const bool concernsPlayer = std::any_of(parts.begin() + 2, parts.end(), [&](std::string_view part) {
     const auto group = numberIn<int32_t>(part);
-    return group == war._myNationGroup ||
-           std::ranges::count(war._warMatchGroups, group, &InterleagueManager::Side::group);
+    return group == war._myNationGroup || group == war._enemyNationGroup;
   });
-  // With both sides' wins of the reply: POPUP_national_war_popup_megaphone, NATIONAL_WAR_NOTICE.
-  if (concernsPlayer)
-    engine::notBuilt("InterleagueManager.SendWarRecord, POPUP_national_war_popup_megaphone");
+  if (concernsPlayer) engine::startFree(announceWar(isFinal), "war record");
 }
 
 std::string GetReceivedMegaphoneStr(std::string_view message) {

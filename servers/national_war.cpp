@@ -1,0 +1,256 @@
+#include "servers/national_war.h"
+
+#include "core/dates.h"
+#include "data/records/define.h"
+#include "net/messages/chat.h"
+#include "net/messages/national_war.h"
+
+namespace servers {
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using boost::json::array, boost::json::object;
+
+constexpr double minute = 60;
+constexpr double lasts[] = {0, 10 * minute, 60 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
+constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
+constexpr int32_t others = 30;  // of each side stand in the ranking
+
+std::string timeText(int64_t seconds) {
+  std::string text = data::dateText(seconds);
+  text[10] = 'T';
+  return text + "Z";
+}
+
+NationalWar& warOf(const WebRequest& request) { return request.servers.state<NationalWar>(); }
+
+// --- what the season gives
+
+object reward(int32_t type, bool isForWinners, int32_t value, int32_t item, int32_t id, int64_t count) {
+  return {{"reward_type", type},     {"win_lose", isForWinners}, {"value", value},
+          {"item_type", item},       {"item_id", id},            {"item_value", count},
+          {"sender", "mail_reward"}, {"title", "mail_reward_desc"}};
+}
+
+array rewards() {
+  array all;
+  for (int32_t type = war_reward_type::rank_reward; type < war_reward_type::eof; type += 2)
+    for (const bool isForWinners : {true, false}) {
+      const int32_t share = isForWinners ? 2 : 1;
+      for (int32_t rank = 1; rank <= 10; ++rank) {
+        all.push_back(reward(type, isForWinners, rank, ITEM_TYPE_CASH, 1, (11 - rank) * 10 * share));
+        if (rank <= 3) all.push_back(reward(type, isForWinners, rank, ITEM_TYPE_SKILLCARD, 24 + rank, 1));
+      }
+      for (const int32_t wins : {1, 3, 5, 10, 20}) {
+        all.push_back(reward(type + 1, isForWinners, wins, ITEM_TYPE_GOLD, 1, wins * 2000 * share));
+        if (wins >= 10) all.push_back(reward(type + 1, isForWinners, wins, ITEM_TYPE_CASH, 1, wins * share));
+      }
+    }
+  return all;
+}
+
+object config() {
+  object all{{"map_id", std::to_string(map)},      {"data_update_interval", "60"},
+             {"fake_win_count_condition", "0"},    {"ladderSeason", "1"},
+             {"ladderRound", "1"},                 {"fake_fb_point_count_condition", "0"},
+             {"kill_fb_point", "1"},               {"win_fb_point", "3"},
+             {"restrict_point_hardcore", std::to_string(hardcorePoints)}};
+  for (int slot = 0; slot < 3; ++slot) {
+    const std::string number = std::to_string(slot + 1);
+    all["restrict_" + number] = std::to_string(restricts[slot]);
+    all["restrict_point_" + number] = std::to_string(points[slot]);
+  }
+  return all;
+}
+
+const WebAnswer info{"/middleware/war/get_war_info", [](const WebRequest& request) {
+  const NationalWar& war = warOf(request);
+  object times;
+  for (int32_t state = war_state::ready; state < war_state::eof; ++state)
+    times[constantsOf(war_state::Type()).name(state)] = timeText(war.begins(state));
+  array sides;
+  for (const int32_t group : {war_group::A, war_group::B}) {
+    const Player& leader = request.servers.person(200 + group);
+    sides.push_back({{"season_id", war.season},
+                     {"group_id", group},
+                     {"win_or_lose", war.wins[group] > war.wins[1 - group]},
+                     {"nickName", leader.userInfo.nickName.str()},
+                     {"guildName", leader.userInfo.guildName.str()}});
+  }
+  const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
+    return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
+  };
+  return success({{"time_table", times},
+                  {"season_info",
+                   {{"season_id", war.season},
+                    {"start_date", timeText(war.begins(war_state::ready))},
+                    {"end_date", timeText(war.begins(war_state::final))},
+                    {"state", war.state}}},
+                  {"match_groups", sides},
+                  {"rewards", rewards()},
+                  {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
+                  {"config", config()},
+                  {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
+                  {"playMode", std::to_string(war.mode)}});
+}};
+
+// --- who has done what
+
+object standing(const NationalWar& war, const Player& player, int32_t group, int32_t wins, int32_t losses) {
+  return {{"season_id", war.season}, {"user_seq", player.id}, {"group_id", group}, {"ranking", 0},
+          {"win", wins},             {"lose", losses},        {"giveup", 0}};
+}
+
+object described(object row, const Player& player) {
+  const USER_INFO& info = player.userInfo;
+  row["userkey"] = player.id;
+  row["nickname"] = info.nickName.str();
+  row["mcc"] = info.mcc;
+  row["guildseq"] = info.guildSeq;
+  row["guildname"] = info.guildName.str();
+  row["iteminfo_char_ID"] = player.equip.character.iteminfo_char_ID;
+  row["grade"] = player.equip.character.grade;
+  return row;
+}
+
+// Both sides' players, the best of each first and numbered.
+array ranking(Servers& servers, NationalWar& war) {
+  std::vector<object> all;
+  for (const auto& [id, one] : war.fighters)
+    if (one.win > 0) {
+      const Player& player = *servers.find(id);
+      all.push_back(described(standing(war, player, one.group, one.win, one.lose), player));
+    }
+  if (war.state > war_state::ready)
+    for (int32_t number = 0; number < 2 * others; ++number) {
+      const Player& player = servers.person(200 + number);
+      all.push_back(described(standing(war, player, number % 2, 1 + (2 * others - number) / 4, 1), player));
+    }
+  std::ranges::stable_sort(all, std::greater(), [](const object& row) { return row.at("win").as_int64(); });
+  int32_t places[2] = {};
+  array rows;
+  for (object& row : all) {
+    row["ranking"] = ++places[row.at("group_id").as_int64()];
+    rows.emplace_back(std::move(row));
+  }
+  return rows;
+}
+
+object recordOf(const war_user_restrict_record& chosen) {
+  return {{"season_id", chosen.season_id}, {"user_seq", chosen.user_seq},
+          {"restrict_hardcore", chosen.restrict_hardcore}, {"restrict_1", chosen.restrict_1},
+          {"restrict_2", chosen.restrict_2}, {"restrict_3", chosen.restrict_3}};
+}
+
+const WebAnswer record{"/middleware/war/get_war_record", [](const WebRequest& request) {
+  NationalWar& war = warOf(request);
+  const Player& player = request.player("user_seq");
+  const NationalWar::Fighter& own = war.fighter(player);
+  const array rows = ranking(request.servers, war);
+  object mine = standing(war, player, own.group, own.win, own.win + own.lose > 0 ? own.lose : -1);
+  mine["giveup"] = own.giveup;
+  for (const auto& row : rows)
+    if (row.at("user_seq").as_int64() == player.id) mine["ranking"] = row.at("ranking");
+  array groups;
+  for (const int32_t group : {war_group::A, war_group::B})
+    groups.push_back({{"group_id", group},
+                      {"win_count", war.state > war_state::ready ? war.wins[group] : 0},
+                      {"win", war.wins[group] > war.wins[1 - group]}});
+  return success({{"myLose", own.lose},
+                  {"my_ranking", mine},
+                  {"user_ranking", rows},
+                  {"group_record", groups},
+                  {"giveup", own.giveup},
+                  {"restrict_record", recordOf(own.restricts)}});
+}};
+
+const WebAnswer playCount{"/middleware/war/get_war_play_count", [](const WebRequest& request) {
+  const NationalWar& war = warOf(request);
+  array counts;
+  for (const int32_t group : {war_group::A, war_group::B})
+    counts.push_back({{"season_id", war.season}, {"group_id", group}, {"count", war.matches[group]}});
+  return success({{"play_counts", counts}});
+}};
+
+const WebAnswer restrict{"/middleware/war/war_restrict", [](const WebRequest& request) {
+  constexpr int32_t fail = 1;
+  NationalWar& war = warOf(request);
+  const object& wish = request.json.at("user_restrict_record").as_object();
+  const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
+  const Player* player = request.servers.find(number("user_seq"));
+  if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
+      war.state > war_state::start)
+    return failure(fail);
+  war_user_restrict_record chosen{war.season, player->id};
+  int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
+  for (int slot = 0; slot < 3; ++slot) {
+    const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
+    if (type > 0 && type != restricts[slot]) return failure(fail);
+    *slots[slot] = type > 0 ? restricts[slot] : 0;
+  }
+  const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
+  chosen.restrict_hardcore = hasAny && number("restrict_hardcore") == 1;
+  war.fighter(*player).restricts = chosen;
+  return success({{"user_restrict_record", recordOf(chosen)}});
+}};
+
+}  // namespace
+
+NationalWar::NationalWar(Servers& servers) : servers_(servers) { enter(war_state::ready); }
+
+void NationalWar::enter(int32_t next) {
+  servers_.clock.cancel(std::exchange(next_, 0));
+  if (next >= war_state::eof) {
+    fighters.clear();
+    ++season, mode = (mode + 1) % war_mode::eof;
+    next = war_state::ready;
+  }
+  state = next;
+  running_[state] = servers_.clock.running();
+  for (int32_t earlier = state; earlier > war_state::ready; --earlier)
+    running_[earlier - 1] = std::min(running_[earlier - 1], running_[earlier] - lasts[earlier - 1]);
+  for (int32_t later = state; later + 1 < war_state::eof; ++later)
+    running_[later + 1] = running_[later] + lasts[later];
+  next_ = servers_.clock.after(lasts[state], [this] { enter(state + 1); });
+
+  P_GC_NTF_WAR_STATE notice;
+  notice.season_id = season, notice.state = state;
+  for (const Player* player : servers_.accounts()) player->send(notice);
+  constexpr int32_t finalResult = 8;
+  if (state == war_state::open && mode != war_mode::MATCHUP_ARENA) announce(finalResult);
+}
+
+int64_t NationalWar::begins(int32_t which) const {
+  return servers_.clock.now() + std::llround(running_[which] - servers_.clock.running());
+}
+
+NationalWar::Fighter& NationalWar::fighter(const Player& player) {
+  const auto [found, isNew] = fighters.try_emplace(player.id);
+  if (isNew) found->second.group = fighters.size() % 2 == 1 ? war_group::A : war_group::B;
+  return found->second;
+}
+
+int32_t NationalWar::pointsOf(const war_user_restrict_record& chosen) const {
+  if (mode != war_mode::SINGLE_RESTRICT) return 0;
+  return (chosen.restrict_1 > 0 ? points[0] : 0) + (chosen.restrict_2 > 0 ? points[1] : 0) +
+         (chosen.restrict_3 > 0 ? points[2] : 0) + (chosen.restrict_hardcore == 1 ? hardcorePoints : 0);
+}
+
+void NationalWar::book(const Player& player, bool isWon) {
+  Fighter& one = fighter(player);
+  const int32_t gain = isWon ? 1 + pointsOf(one.restricts) : 0;
+  one.win += gain, one.lose += !isWon;
+  ++matches[one.group];
+  wins[one.group] += gain;
+  if (!isWon) ++wins[1 - one.group];
+  constexpr int32_t interim = 7;
+  if (mode != war_mode::MATCHUP_ARENA) announce(interim);
+}
+
+void NationalWar::announce(int32_t megaphone) const {
+  P_HC_USER_MEGAPHONE call;
+  call.chatData = std::to_string(megaphone) + "|||war|||0|||1";
+  for (Connection* const to : servers_.connections(Service::chat)) to->send(call);
+}
+
+}  // namespace servers

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "data/records/league_records.h"
+#include "data/records/war_constants.h"
+#include "servers/servers.h"
+
+namespace servers {
+
+// The season of the national war, or of the match-up arena when `mode` says so: `servers.state<NationalWar>()`.
+// It begins with its preparation; a test moves it on with `enter(war_state::start)`. The next season has the
+// next mode.
+class NationalWar {
+ public:
+  explicit NationalWar(Servers& servers);
+
+  void enter(int32_t state);  // now; the later ones follow by the clock
+
+  struct Fighter {
+    int32_t group = war_group::A;
+    int32_t win = 0, lose = 0, giveup = 0;  // `win` has the points for restrictions in it
+    war_user_restrict_record restricts;
+  };
+  Fighter& fighter(const Player& player);      // takes them into the smaller side at first
+  void book(const Player& player, bool isWon);  // a match of the war or of the arena
+  int32_t pointsOf(const war_user_restrict_record& chosen) const;  // on top of a win
+
+  int32_t season = 1;
+  int32_t mode = war_mode::SINGLE_RESTRICT;
+  int32_t state = war_state::ready;
+  int32_t wins[2] = {1208, 1187}, matches[2] = {2410, 2395};  // of the sides
+  std::map<int64_t, Fighter> fighters;
+
+  int64_t begins(int32_t which) const;  // in seconds since 1970
+
+ private:
+  void announce(int32_t megaphone) const;
+  Servers& servers_;
+  double running_[war_state::eof] = {};  // by the clock's running time, which no new date changes
+  Clock::Timer next_ = 0;
+};
+
+}  // namespace servers

@@ -1,0 +1,244 @@
+#include "app/interleague_manager.h"
+
+#include <charconv>
+
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "engine/log.h"
+
+namespace {
+
+struct req_war_info {
+  int64_t user_seq = 0;
+  void fields(auto&& f) { FIELDS(user_seq); }
+};
+struct req_war_record {
+  int64_t user_seq = 0;
+  int32_t season_id = 0;
+  void fields(auto&& f) { FIELDS(user_seq, season_id); }
+};
+struct req_war_play_count {
+  int32_t season_id = 0;
+  void fields(auto&& f) { FIELDS(season_id); }
+};
+struct req_war_restrict {
+  war_user_restrict_record user_restrict_record;
+  void fields(auto&& f) { FIELDS(user_restrict_record); }
+};
+
+template <class Message, class Answer>
+struct Request : BaseMiddleWareSendPacket<Message> {
+  using Reply = BaseMiddleWareReceivePacket<Answer>;
+  Request(SendType::Type name, const char* path, Message message)
+      : BaseMiddleWareSendPacket<Message>(name, std::string("war/") + path) {
+    this->req = message;
+  }
+};
+
+int64_t account() { return GameGlobal::Instance().OwnerInfo.accountSeq; }
+int32_t season() { return InterleagueManager::instance()._warSeansonInfo.season_id; }
+
+std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
+  const auto found = info.config.find(static_cast<war_config_key::Type>(key));
+  const std::string_view text = found == info.config.end() ? std::string_view() : found->second;
+  int32_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size()) return number;
+  engine::logWarning("The war's setting " + constantsOf(war_config_key::Type()).name(key) + " is no number: \"" +
+                     std::string(text) + '"');
+  return {};
+}
+
+void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
+
+}  // namespace
+
+// --- requests
+
+WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::function<void()> stored) {
+  return web::send(
+      Request<req_war_info, rep_war_info>(SendType::middle_nation_war_info, "get_war_info", {account()}),
+      isLock, [stored = std::move(stored)](const auto& reply) {
+        if (!reply) return;
+        instance().store(reply->rep);
+        if (stored) stored();
+        instance().changed();
+      });
+}
+
+WarReply<rep_war_info> InterleagueManager::SendWarInfo(bool isLock) {
+  return requestInfo(isLock, [] {
+    SendWarPlayCount(web::locked);
+    SendWarRecord(web::locked);
+    if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
+  });
+}
+
+WarReply<rep_war_record> InterleagueManager::SendWarRecord(bool isLock) {
+  return web::send(Request<req_war_record, rep_war_record>(SendType::middle_nation_war_record,
+                                                           "get_war_record", {account(), season()}),
+                   isLock, [](const auto& reply) {
+                     if (!reply) return;
+                     instance().store(reply->rep);
+                     instance().changed();
+                   });
+}
+
+WarReply<rep_war_play_count> InterleagueManager::SendWarPlayCount(bool isLock) {
+  return web::send(Request<req_war_play_count, rep_war_play_count>(SendType::middle_nation_war_playcount,
+                                                                   "get_war_play_count", {season()}),
+                   isLock, [](const auto& reply) {
+                     if (!reply) return;
+                     instance()._listSkillCardPlayCount = reply->rep.play_counts;
+                     instance().changed();
+                   });
+}
+
+WarReply<rep_war_restrict> InterleagueManager::SendWarRestrict(war_user_restrict_record userRestrict,
+                                                               bool isLock) {
+  return web::send(Request<req_war_restrict, rep_war_restrict>(SendType::middle_nation_war_restrict,
+                                                               "war_restrict", {userRestrict}),
+                   isLock, [](const auto& reply) {
+                     if (!reply) return;
+                     instance()._warUserRestrictInfo = reply->rep.user_restrict_record;
+                     instance().changed();
+                   });
+}
+
+engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
+  return engine::startFree([](bool isLock) -> engine::Task<bool> {
+    const bool hasInfo = static_cast<bool>(co_await requestInfo(isLock));
+    const bool hasRecord = static_cast<bool>(co_await SendWarRecord(isLock));
+    const bool hasPlayCount = static_cast<bool>(co_await SendWarPlayCount(isLock));
+    if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
+    co_return hasInfo && hasRecord && hasPlayCount;
+  }(isLock));
+}
+
+void InterleagueManager::store(const rep_war_info& info) {
+  _warSeansonInfo = info.season_info;
+  _warMatchGroups = info.match_groups;
+  _warTimeTable.clear();
+  // The service writes the times by the client's clock, whatever zone it names with them.
+  for (const auto& [state, begins] : info.time_table) _warTimeTable[state] = begins.seconds + begins.offset;
+  _warRewardsInfo = info.rewards;
+  _warSkillCardInfo = info.skill_cards;
+  sort(_warSkillCardInfo, &war_skill_card::play_count);
+  _warMapId = settingOf(info, war_config_key::map_id).value_or(-1);
+  _warMode = data::toInt(info.playMode);
+  _warRestrictInfos.clear();
+  for (int32_t key = war_config_key::restrict_1; key <= war_config_key::restrict_point_3; ++key)
+    if (const auto value = settingOf(info, key)) _warRestrictInfos[key] = *value;
+  GenerateMyWarGroup(info.my_group_id);
+}
+
+void InterleagueManager::store(const rep_war_record& record) {
+  _warMyRanking = record.my_ranking;
+  _isEnableWar = record.myLose;
+  _listWarRanking = record.user_ranking;
+  _warGroupRecord = record.group_record;
+  _warUserRestrictInfo = record.restrict_record;
+  _isGiveUp = record.giveup;
+}
+
+// --- the season
+
+void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
+  if (seasonId != season()) return;
+  _warSeansonInfo.state = static_cast<war_state::Type>(state);
+  changed();
+}
+
+int64_t InterleagueManager::GetWarScheduleTime(int32_t state) const {
+  const auto found = _warTimeTable.find(state);
+  return found == _warTimeTable.end() ? 0 : found->second;
+}
+
+// --- the two sides
+
+void InterleagueManager::GenerateMyWarGroup(war_group::Type myGroup) {
+  _myNationGroup = myGroup;
+  _enemyNationGroup = myGroup == war_group::A   ? war_group::B
+                      : myGroup == war_group::B ? war_group::A
+                                                : war_group::eof;
+}
+
+war_group_record InterleagueManager::recordOf(int32_t group) const {
+  const auto found = std::ranges::find(_warGroupRecord, group, &war_group_record::group_id);
+  return found == _warGroupRecord.end() ? war_group_record{static_cast<war_group::Type>(group)} : *found;
+}
+
+bool InterleagueManager::IsMyGroupWin() const {
+  const auto isKnown = [this](int32_t group) {
+    return std::ranges::count(_warGroupRecord, group, &war_group_record::group_id) > 0;
+  };
+  return !isKnown(_myNationGroup) || !isKnown(_enemyNationGroup) ||
+         recordOf(_myNationGroup).win_count > recordOf(_enemyNationGroup).win_count;
+}
+
+std::vector<war_user_detail> InterleagueManager::GetWarMyGroupRankerList() const {
+  std::vector<war_user_detail> own;
+  std::ranges::copy_if(_listWarRanking, std::back_inserter(own),
+                       [this](const war_user_detail& row) { return row.group_id == _myNationGroup; });
+  sort(own, &war_user_detail::ranking);
+  return own;
+}
+
+// --- the card of the side
+
+int32_t InterleagueManager::GetNationalWarMyGroupPlayCount() const {
+  int32_t sum = 0;
+  for (const war_play_count& row : _listSkillCardPlayCount)
+    if (row.group_id == _myNationGroup) sum += row.count;
+  return sum;
+}
+
+const war_skill_card* InterleagueManager::GetNationalWarCurrentSkillInfo() const {
+  const int32_t played = GetNationalWarMyGroupPlayCount();
+  const auto found = std::ranges::find_if(
+      _warSkillCardInfo, [played](const war_skill_card& card) { return card.play_count >= played; });
+  return found == _warSkillCardInfo.end() ? nullptr : &*found;
+}
+
+int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
+  const size_t count = _warSkillCardInfo.size();
+  return count < 2 ? 1 : _warSkillCardInfo[count - 2].play_count + 1;
+}
+
+int32_t InterleagueManager::cardId(const war_skill_card& card) const {
+  return _warMode == war_mode::FACTION_BATTLE ? card.fb_point_skill_card_id : card.skill_card_id;
+}
+int32_t InterleagueManager::currentCardId() const {
+  const war_skill_card* card = GetNationalWarCurrentSkillInfo();
+  return card ? cardId(*card) : -1;
+}
+
+// --- rewards
+
+InterleagueManager::Rewards InterleagueManager::rewards(RewardKind kind,
+                                                        std::optional<bool> forWinners) const {
+  using Type = war_reward_type;
+  const bool isRank = kind == byRank;
+  const Type::Type type =
+      _warMode == war_mode::SINGLE_RESTRICT  ? (isRank ? Type::sr_rank_reward : Type::sr_win_count_reward)
+      : _warMode == war_mode::FACTION_BATTLE ? (isRank ? Type::fb_rank_reward : Type::fb_point_reward)
+      : _warMode == war_mode::MATCHUP_ARENA && !forWinners
+          ? (isRank ? Type::mua_rank_reward : Type::mua_win_count_reward)
+          : (isRank ? Type::rank_reward : Type::win_count_reward);
+  Rewards found;
+  std::ranges::copy_if(_warRewardsInfo, std::back_inserter(found), [&](const war_reward& row) {
+    return row.reward_type == type && (!forWinners || row.win_lose == *forWinners);
+  });
+  return found;
+}
+
+// The arena has no sides, so its rewards are for all.
+InterleagueManager::Rewards InterleagueManager::GetWarRewardList() const {
+  return rewards(byWins, _warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(IsMyGroupWin()));
+}
+InterleagueManager::Rewards InterleagueManager::GetWarRankWinRewardList(int32_t rank) const {
+  Rewards found =
+      rewards(byRank, _warMode == war_mode::MATCHUP_ARENA ? std::nullopt : std::optional(IsMyGroupWin()));
+  std::erase_if(found, [rank](const war_reward& row) { return row.value != rank; });
+  return found;
+}

@@ -1,0 +1,21 @@
+// The war's restrictions as small icons, lit when they are chosen. A tap opens the choice.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct WAR_RESTRICT_INFO;
+
+class GUIWarRestrictButton : public engine::Component {
+ public:
+  void UpdateState();                      // what the player has chosen; hidden where the war has none
+  void UpdateState(int32_t currentState);  // the same, but only while matches are played
+  // These, all lit, and only to be looked at.
+  void UpdateState(const std::vector<const WAR_RESTRICT_INFO*>& restrictInfos);
+
+ private:
+  BoundList<engine::Object> slots_{this, "buff_list/buff{1..3}"}, on_{this, "buff_list/buff{1..3}/buff_on"},
+      off_{this, "buff_list/buff{1..3}/buff_off"};
+  BoundList<widget::Texture> onIcon_{this, "buff_list/buff{1..3}/buff_on/Texture_icon"},
+      offIcon_{this, "buff_list/buff{1..3}/buff_off/Texture_icon"};
+  items::Part _goRestrictBuffList{this, "buff_list"}, label_{this, "Label", mayBeMissing};
+};

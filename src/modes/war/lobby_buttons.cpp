@@ -1,0 +1,124 @@
+// The lobby's ways to the national war and to the match-up arena, of which one is open at a time.
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "core/stored_setting_keys.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "modes/war/war_texts.h"
+#include "rules/event_times.h"
+#include "ui/kit.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+class GUIWarLobbyButton : public engine::Component {
+ public:
+  void Initialize(std::vector<int32_t> arrWarModes) {
+    _listCheckWarMode = std::move(arrWarModes);
+    items::onTap(*_goButton, *this, OnButton_btn_war_mode);
+  }
+
+  void Refresh() {
+    const InterleagueManager& war = InterleagueManager::instance();
+    const int32_t state = war.GetWarCurrentState();
+    if (state == war_state::ready || state == war_state::start) engine::settings::remove(warResultShown);
+    const Look* shown = lookOf(state);
+    if (!takesPart() || !std::ranges::count(_listCheckWarMode, war._warMode)) shown = nullptr;
+    _goButton->setActive(shown);
+    for (Look& look : looks_) {
+      look.face->setActive(&look == shown);
+      look.time.stop();
+      if (&look != shown) continue;
+      look.label->setText(titleOf(state));
+      look.time.until(war.GetWarScheduleTime(look.next),
+                      [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
+    }
+  }
+
+ private:
+  struct Look {
+    Look(engine::Component* owner, const std::string& path, int32_t next)
+        : face(owner, path), label(owner, path + "/Label"), time(owner, path + "/time_label"), next(next) {}
+    items::Part face;
+    Bound<widget::Label> label;
+    Countdown time;
+    int32_t next;  // the state that it counts down to
+  };
+
+  static bool takesPart() {
+    constexpr int32_t lowestLevel = 5;
+    const GameGlobal& global = GameGlobal::Instance();
+    return global.GetMyLevel() >= lowestLevel && global.gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
+  }
+
+  Look* lookOf(int32_t state) {
+    switch (state) {
+      case war_state::ready:
+        return &looks_[0];
+      case war_state::start:
+        return &looks_[1];
+      case war_state::wait:
+      case war_state::calc:
+        return &looks_[2];
+      case war_state::open:
+        return &looks_[3];
+      default:
+        return nullptr;
+    }
+  }
+
+  static std::string titleOf(int32_t state) {
+    const InterleagueManager& war = InterleagueManager::instance();
+    const bool isBattle = war._warMode == war_mode::FACTION_BATTLE;
+    if (state == war_state::start) {
+      const std::string key = isBattle ? "war_fb_lobby_button_win_count" : "war_lobby_button_win_count";
+      return text::of(war._warMyRanking.lose >= 1 ? key : key + "_ing", war._warMyRanking.win);
+    }
+    const char* moment = state == war_state::ready ? "prepare" : state == war_state::open ? "over" : "calc";
+    return text::of(std::string(isBattle ? "war_fb_lobby_" : "war_lobby_") + moment);
+  }
+
+  static void OnButton_btn_war_mode() {
+    const InterleagueManager& war = InterleagueManager::instance();
+    const int32_t state = war.GetWarCurrentState();
+    if (state < war_state::ready || state > war_state::open) return;
+    GameGlobal::Instance().ChangeScene(war._warMode == war_mode::MATCHUP_ARENA ? SCENE::SCENE_MATCHUP_ARENA
+                                       : state == war_state::ready             ? SCENE::SCENE_NATIONAL_WAR_READY
+                                                                               : SCENE::SCENE_NATIONAL_WAR);
+  }
+
+  items::Part _goButton{this, "Root"};
+  std::array<Look, 4> looks_{{{this, "Root/Button_Ready", war_state::start},
+                              {this, "Root/Button_Matching", war_state::wait},
+                              {this, "Root/Button_Calc", war_state::open},
+                              {this, "Root/Button_Result", war_state::final}}};
+  std::vector<int32_t> _listCheckWarMode;
+};
+const TemplateClass<GUIWarLobbyButton> registered{"GUIWarLobbyButton", "NATIONAL_WAR_LOBBY_BUTTON"};
+const TemplateUseOf<GUIWarLobbyButton> arena{"MATCH_UP_ARENA_LOBBY_BUTTON"};
+
+void forBoth(engine::Object& lobby, const std::function<void(GUIWarLobbyButton&, std::vector<int32_t>)>& act) {
+  if (const auto place = lobby.find("Anchor/National_war"))
+    act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/NationalWar/NATIONAL_WAR_LOBBY_BUTTON"),
+        {war_mode::SINGLE, war_mode::FACTION_BATTLE, war_mode::SINGLE_RESTRICT});
+  if (const auto place = lobby.find("Anchor/matchup_arena"))
+    act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_LOBBY_BUTTON"),
+        {war_mode::MATCHUP_ARENA});
+}
+
+void refreshBoth(engine::Object& lobby) {
+  forBoth(lobby, [](GUIWarLobbyButton& button, const auto&) { button.Refresh(); });
+}
+
+const LobbyPanel panel{
+    LobbyPanel::war,
+    {.begin =
+         [](engine::Object& lobby) {
+           forBoth(lobby, [](GUIWarLobbyButton& button, auto modes) { button.Initialize(std::move(modes)); });
+           if (const auto screen = lobby.get<UIRootEx>())
+             screen->listen(InterleagueManager::instance().changed, [&lobby] { refreshBoth(lobby); });
+         },
+     .refresh = refreshBoth}};
+
+}  // namespace

@@ -1,0 +1,150 @@
+// What the season pays, what the player has got of it, and the war's guides.
+#include "app/game_global.h"
+#include "items/icons/alltype_icon.h"
+#include "items/player_display.h"
+#include "modes/war/war_rewards.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using Label = Bound<widget::Label>;
+using items::Part;
+using war::RewardKind;
+
+// Three prizes side by side; those that are not there are hidden, and the grid closes up.
+class Prizes {
+ public:
+  Prizes(engine::Component* owner, const std::string& grid)
+      : grid_(owner, grid),
+        slots_(owner, grid + "/reward{0..2}"),
+        icons_(owner, grid + "/reward{0..2}/PI_ITEM"),
+        counts_(owner, grid + "/reward{0..2}/lb_count") {}
+  void show(const std::vector<REWARD_ITEM_INFO>& rewards) const {
+    for (size_t i = 0; i < slots_.size(); ++i) {
+      const bool isThere = i < rewards.size() && rewards[i].reward_iteminfoID >= 0;
+      slots_[i]->setActive(isThere);
+      if (!isThere) continue;
+      ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
+      counts_[i]->setText(StringManager::Instance().GetCountStringFromItemType(
+          rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
+    }
+    grid_->reposition();
+  }
+
+ private:
+  Bound<widget::Grid> grid_;
+  BoundList<engine::Object> slots_, icons_;
+  BoundList<widget::Label> counts_;
+};
+
+// --- the season's rewards ----------------------------------------------------------------------------------
+
+struct Row {
+  RewardKind kind;
+  war::RewardTier tier;
+};
+
+class ITEM_national_war_popup_ranking_reward_list : public ListRow<Row> {
+ public:
+  void Show(const Row& row) override {
+    const int32_t value = row.tier.value;
+    const char* key = row.kind == RewardKind::rank ? "s2687"
+                      : war::isBattle()            ? (value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list")
+                      : row.tier.isTop             ? "war_win_count_over"
+                                                   : "Tournament_39";
+    _lblRankOrWinCount->setText(text::of(key, value));
+    _goNow->setActive(row.tier.isMine);
+    _goWinReward.show(row.tier.forWinners), _goLoseReward.show(row.tier.forLosers);
+  }
+
+ private:
+  Label _lblRankOrWinCount{this, "reward/lb_rank"};
+  Prizes _goWinReward{this, "reward/reward_win"}, _goLoseReward{this, "reward/reward_lose"};
+  Part _goNow{this, "reward/now"};
+};
+const TemplateClass<ITEM_national_war_popup_ranking_reward_list> rewardRow{
+    "ITEM_national_war_popup_ranking_reward_list", "NATIONAL_WAR_POPUP_RANKING_REWARD_LIST"};
+
+class POPUP_national_war_popup_ranking_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    tabs_.button(RewardKind::wins).SetLabel(text::of(war::isBattle() ? "war_fb_reward_tap" : "war_win_reward_tap"));
+    tabs_.opened = [this](RewardKind kind) { SetTab(kind); };
+    tabs_.open(RewardKind::wins);
+  }
+
+ private:
+  void SetTab(RewardKind kind) {
+    _mlRankOrWinCount->setText(text::of(kind == RewardKind::rank ? "war_rank_tap_name"
+                                        : war::isBattle()        ? "war_fb_reward_list_title"
+                                                                 : "war_win_tap_name"));
+    std::vector<Row> rows;
+    for (war::RewardTier& tier : war::rewardTiers(kind)) rows.push_back({kind, std::move(tier)});
+    _gridReuse.set(std::move(rows));
+  }
+
+  Tabs<RewardKind> tabs_{this,
+                         {{RewardKind::wins, "tab/tab_multiplier"}, {RewardKind::rank, "tab/tab_rank"}}};
+  Label _mlRankOrWinCount{this, "scroll/category/label"};
+  Rows<ITEM_national_war_popup_ranking_reward_list> _gridReuse{
+      this, "scroll/Scroll View", "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_RANKING_REWARD_LIST"};
+};
+const Popup<POPUP_national_war_popup_ranking_reward> rewards{"POPUP_national_war_popup_ranking_reward"};
+
+// --- the player's own, after the season --------------------------------------------------------------------
+
+// The best three see what their rank has brought beside what their wins have.
+class POPUP_national_war_popup_rank_result : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); });
+    const war_user_record& own = war::season()._warMyRanking;
+    const bool isBest = own.ranking >= 1 && own.ranking <= 3;
+    const bool isArena = war::season()._warMode == war_mode::MATCHUP_ARENA;
+    title_->setText(text::of(war::isBattle() ? "war_fb_reward_popup_name"
+                             : isArena       ? "matchup_arena_lobby_button_1"
+                                             : "war_win_guide_name_3"));
+    winsTitle_->setText(text::of(war::isBattle() ? "war_fb_reward_tap" : "war_win_reward_tap"));
+    ranked_->setActive(isBest);
+    if (isBest) {
+      util::SetRank(*rank_, own.ranking, false);
+      _goMyRankingReward.show(war::rewardsForRank(own.ranking));
+    }
+    wins_->setText(war::scoreText(own.win));
+    _goMyWinCountReward.show(war::rewardsForWins(own.win));
+    sides_->reposition();
+    engine::settings::setInt(warResultShown, 1);
+  }
+
+ private:
+  void OnButton_btn_close() {
+    Cancel();
+    if (war::season()._warMode != war_mode::MATCHUP_ARENA)
+      GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_NATIONAL_WAR);
+  }
+
+  Label title_{this, "Anchor/title/label"}, winsTitle_{this, "rewards/reward_myteam/lb_myteam_best"},
+      wins_{this, "rewards/reward_myteam/lb_wins"};
+  Bound<widget::Grid> sides_{this, "rewards"};
+  Part ranked_{this, "rewards/reward_mybest"}, rank_{this, "rewards/reward_mybest/grade_mybest"};
+  Prizes _goMyRankingReward{this, "rewards/reward_mybest/items"},
+      _goMyWinCountReward{this, "rewards/reward_myteam/items"};
+};
+const Popup<POPUP_national_war_popup_rank_result> result{"POPUP_national_war_popup_rank_result"};
+
+// --- the guides --------------------------------------------------------------------------------------------
+
+struct POPUP_national_war_popup_ranking_guide : POPUP_GuideBase {};
+struct POPUP_national_war_popup_ranking_guide_team : POPUP_GuideBase {};
+struct POPUP_national_war_popup_restrict_guide : POPUP_GuideBase {};
+const Popup<POPUP_national_war_popup_ranking_guide> guide{"POPUP_national_war_popup_ranking_guide"};
+const Popup<POPUP_national_war_popup_ranking_guide_team> teamGuide{"POPUP_national_war_popup_ranking_guide_team"};
+const Popup<POPUP_national_war_popup_restrict_guide> restrictGuide{"POPUP_national_war_popup_restrict_guide"};
+
+}  // namespace

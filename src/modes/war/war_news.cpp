@@ -1,0 +1,76 @@
+#include "modes/war/war_news.h"
+
+#include "app/game_global.h"
+#include "modes/war/war_texts.h"
+#include "net/game/wire.h"
+#include "net/messages/arena.h"
+#include "net/messages/national_war.h"
+#include "society/chat/news_strip.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "widgets/root.h"
+
+namespace {
+
+bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+
+engine::Routine reload() {
+  if (!co_await InterleagueManager::SendWarInfo(web::locked) && !inMatch())
+    PopupManager::ShowToastID("do_not_recieve_nw_data");
+}
+
+const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
+  InterleagueManager::instance().UpdateWarState(notice.season_id, notice.state);
+  if (!inMatch()) engine::startFree(reload(), "war info");
+}};
+
+// Side A is red and always on the left.
+class POPUP_national_war_popup_megaphone : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    anchor_->place();
+  }
+  void Show(bool isFinal) {
+    showing_.end();
+    showing_ = start(play(isFinal));
+  }
+
+ private:
+  engine::Routine play(bool isFinal) {
+    while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
+    newsStrip().take(*this);
+    const int32_t red = war::season().recordOf(war_group::A).win_count,
+                  blue = war::season().recordOf(war_group::B).win_count;
+    lblLeftCount->setText(std::to_string(red)), lblRightCount->setText(std::to_string(blue));
+    normal_->setActive(!isFinal), result_->setActive(isFinal);
+    const char* leader = red > blue ? "R" : "B";
+    co_await util::WaitAnimation(
+        *_anim, std::string("national_war_popup_megaphone_") + (isFinal ? "finalresult_" : "results_") + leader);
+    newsStrip().leave(*this);
+    Close();
+  }
+
+  Bound<widget::Anchor> anchor_{this, "AnchorTop"};
+  Bound<engine::Object> _anim{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
+      result_{this, "AnchorTop/pivot/result"};
+  Bound<widget::Label> lblLeftCount{this, "AnchorTop/pivot/normal/count_left"},
+      lblRightCount{this, "AnchorTop/pivot/normal/count_right"};
+  engine::RoutineHandle showing_;
+};
+const Popup<POPUP_national_war_popup_megaphone> banner{"POPUP_national_war_popup_megaphone"};
+
+}  // namespace
+
+void showWarBanner(bool isFinal) {
+  using Banner = POPUP_national_war_popup_megaphone;
+  GUIManager* gui = GUIManager::Instance();
+  Banner* open = gui ? gui->GetPopupRoot<Banner>() : nullptr;
+  if (!open || !open->isOpen()) {
+    const auto shown = PopupManager::ShowPopupEx(
+        {.popupType = PopupType::NATIONAL_WAR_NOTICE, .isLock = false, .alwaysOnTop = true});
+    open = shown ? shown->get<Banner>().get() : nullptr;
+  }
+  if (open) open->Show(isFinal);
+}

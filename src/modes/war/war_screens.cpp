@@ -1,0 +1,275 @@
+// The two screens of the war: before its matches, and from then on to its result.
+#include "app/game_global.h"
+#include "app/privileges.h"
+#include "commerce/packages/packages.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/large_card.h"
+#include "items/war_restrict_button.h"
+#include "modes/war/rank_row.h"
+#include "modes/war/war_texts.h"
+#include "net/messages/national_war.h"
+#include "rules/deck_locks.h"
+#include "rules/event_times.h"
+#include "rules/match_settings.h"
+#include "session/scene_catalogue.h"
+#include "ui/awaited_motions.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/map_guide_arg.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+#include "widgets/texture.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using items::Part;
+using Label = Bound<widget::Label>;
+using LargeCard = ITEM_skillcard_large_list_new;
+
+// What both screens have.
+class WarScreen : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    InitBack();
+    items::onTap(*rewards_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_REWARD}); });
+    items::onTap(*guide_, *this, [] {
+      PopupManager::ShowPopupEx(
+          {.popupType = war::isBattle() ? PopupType::NATIONAL_WAR_GUIDE_TEAM : PopupType::NATIONAL_WAR_GUIDE});
+    });
+    title_->setText(text::of(war::isBattle() ? "war_fb_name" : "national_title"));
+    listen(InterleagueManager::instance().changed, [this] { Refresh(); });
+    Refresh();
+  }
+
+ protected:
+  virtual void Refresh() = 0;
+
+ private:
+  Label title_{this, "AnchorTopLeft/title_title/label"};
+  Part rewards_{this, "AnchorTopLeft/btn_reward_view"}, guide_{this, "AnchorTopLeft/btn_guide"};
+};
+
+// --- before the matches ------------------------------------------------------------------------------------
+
+class GUInationalWarReady : public WarScreen {
+ public:
+  void Initialize() override {
+    WarScreen::Initialize();
+    items::onTap(*cardGuide_, *this, [this] { showCard(); });
+    items::onTap(*changeCard_, *this, [this] { OnButton_btn_Changecard(); });
+    items::onTap(*map_, *this, [] {
+      PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
+                                 .arg = MapGuideArg{._mapID = war::season()._warMapId,
+                                                    ._nationalWarType = playType()}});
+    });
+    start(ShowSchedule());
+  }
+
+ private:
+  static SELECT_PLAY_TYPE::Type playType() {
+    return war::isBattle() ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
+           : war::season()._warMode == war_mode::SINGLE_RESTRICT ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
+                                                                 : SELECT_PLAY_TYPE::NATIONAL_WAR;
+  }
+
+  void Refresh() override {
+    showSides();
+    _uiPeriod->setText(war::playTimeText());
+    UpdateSkillCard();
+    if (const MAP_BASE_INFO* row = DataManager::get().GetMapBaseInfo(war::season()._warMapId)) {
+      mapName_->setText(text::of(row->name));
+      mapPicture_->setPath("Sprite/setting_map/" + row->spritePath.str());
+    }
+    _guiRestrict->getOrAdd<GUIWarRestrictButton>().UpdateState();
+  }
+
+  // The period follows once both sides have come in.
+  engine::Routine ShowSchedule() {
+    _goSchedule->setActive(false);
+    co_await util::WaitAnimation(*sidesInfo_, "national_war_match_in");
+    _goSchedule->setActive(true);
+  }
+
+  void showSides() {
+    for (int32_t group = war_group::A; group <= war_group::B; ++group) {
+      _lblNickName[group]->setText("");
+      _goMeTag[group]->setActive(false);
+      _goSingle[group]->setActive(!war::isBattle()), _goTeam[group]->setActive(war::isBattle());
+    }
+    for (const war_match_nation& side : war::season()._warMatchGroups) {
+      if (side.group_id != war_group::A && side.group_id != war_group::B) {
+        engine::logError("[nationalwar] group eof");
+        continue;
+      }
+      _lblNickName[side.group_id]->setText(side.nickName);
+      _goMeTag[side.group_id]->setActive(side.group_id == war::season().GetMyGroup());
+    }
+  }
+
+  void UpdateSkillCard() {
+    const InterleagueManager& season = war::season();
+    int32_t id = season.currentCardId();
+    if (id < 0) return;
+    const bool isSubscribed = util::IsSubscribeSkillCard();
+    const auto own = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
+    if (isSubscribed && own > 0) id = own;
+    _goNationalSkill->setActive(!isSubscribed), _goChangeSkill->setActive(isSubscribed);
+    if (const auto card = SkillCard::Create(id)) {
+      LargeCard& face = LargeCard::at(*_myGroupSkillCard);
+      face.Initialize(card);
+      face._clickCb = [this](LargeCard&) { showCard(); };
+    }
+    const int32_t most = season.GetNationalWarMaxPlayCountSKillInfo();
+    const int32_t played = std::min(season.GetNationalWarMyGroupPlayCount(), most);
+    _uiProgressSkillCardExp->setValue(float(played) / float(most));
+    _uiProgressSkillCardExpPer->setText(std::to_string(int64_t{played} * 100 / most) + "%");
+  }
+
+  void showCard() {
+    if (util::IsSubscribeSkillCard())
+      open({.popupType = PopupType::TODAY_CHANGE_CARD,
+            .arg = playType(),
+            .okAction = [this] { UpdateSkillCard(); }});
+    else
+      PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = false});
+  }
+
+  void OnButton_btn_Changecard() {
+    if (util::IsSubscribeSkillCard()) return showCard();
+    const auto toTheMall = [] {
+      DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                              UIDefine::DIRECT_MOVE_TYPE::BANNER_MALL, {}, false,
+                                              BannerMallArg{._tabType = BannerMallArg::NO_LIMIT});
+    };
+    refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
+  }
+
+  Part sidesInfo_{this, "Anchor/match_info"}, _goSchedule{this, "Anchor/match_info/Timer"};
+  Label _uiPeriod{this, "Anchor/match_info/Timer/lblTime"};
+  Label _lblNickName[2]{{this, "Anchor/match_info/left/lb_nick_2"}, {this, "Anchor/match_info/right/lb_nick_2"}};
+  Part _goMeTag[2]{{this, "Anchor/match_info/left/me_tag"}, {this, "Anchor/match_info/right/me_tag"}};
+  Part _goSingle[2]{{this, "Anchor/match_info/left/char"}, {this, "Anchor/match_info/right/char"}};
+  Part _goTeam[2]{{this, "Anchor/match_info/left/char_team"}, {this, "Anchor/match_info/right/char_team"}};
+  Part _myGroupSkillCard{this, "Anchor/decription/national_skill/skillcard"},
+      cardGuide_{this, "Anchor/decription/national_skill/btn_guide"},
+      changeCard_{this, "Anchor/decription/national_skill/btn_Changecard"},
+      _goNationalSkill{this, "Anchor/decription/national_skill/national"},
+      _goChangeSkill{this, "Anchor/decription/national_skill/subscribe"};
+  Bound<widget::ProgressBar> _uiProgressSkillCardExp{this, "Anchor/decription/national_skill/gauge_bar"};
+  Label _uiProgressSkillCardExpPer{this, "Anchor/decription/national_skill/gauge_bar/label"};
+  Part map_{this, "Anchor/decription/map"}, _guiRestrict{this, "Anchor/decription/btn_Resrict"};
+  Label mapName_{this, "Anchor/decription/map/Label_map"};
+  Bound<widget::Texture> mapPicture_{this, "Anchor/decription/map/img_map"};
+};
+const TemplateClass<GUInationalWarReady> readyScreen{"GUInationalWarReady", "NATIONAL_WAR_MATCH"};
+
+// --- from the first match on -------------------------------------------------------------------------------
+
+class GUInationalWar : public WarScreen {
+ public:
+  void Initialize() override {
+    result_.end();
+    WarScreen::Initialize();
+    result_ = start(playResult());
+  }
+
+ private:
+  static bool isPlayed() { return war::season().GetWarCurrentState() <= war_state::start; }
+  static bool isOpen() {
+    const int32_t state = war::season().GetWarCurrentState();
+    return state == war_state::open || state == war_state::final;
+  }
+
+  void Refresh() override {
+    showTime();
+    listTitle_->setText(text::of(war::isBattle() ? "war_fb_ranking" : "war_ranking"));
+    _myRankInfo->getOrAdd<ITEM_national_war_rank>().Initialized();
+    _gridRanking.update(war::season().GetWarMyGroupRankerList());
+    _goRankListWait->setActive(_gridRanking.empty());
+    showScores();
+  }
+
+  void showTime() {
+    const int32_t state = war::season().GetWarCurrentState();
+    _goTimerIco->setActive(isPlayed());
+    _lblTimer.stop();
+    if (isPlayed())
+      _lblTimer.until(war::season().GetWarScheduleTime(state + 1),
+                      [](int64_t left) { return util::GetRemainTime(left); });
+    else
+      timerText_->setText(text::of("war_matches_over"));
+    _lblNotice->setText(text::of((war::isBattle() ? "war_fb_ui_guide_under_" : "war_ui_guide_under_") +
+                                 std::to_string(state)));
+  }
+
+  void showScores() {
+    const InterleagueManager& season = war::season();
+    int32_t wins = 0;
+    for (int32_t group = war_group::A; group <= war_group::B; ++group) {
+      const int32_t own = season.recordOf(group).win_count;
+      counts_[group]->setText(war::scoreText(own));
+      _goMeTag[group]->setActive(group == season.GetMyGroup());
+      wins = std::max(wins, own);
+    }
+    _goWait->setActive(wins == 0);
+  }
+
+  // In a tie the player's own side is shown as the winner, as it is told in their rewards' list.
+  engine::Routine playResult() {
+    const InterleagueManager& season = war::season();
+    const int32_t mine = season.GetNationalWarMyGroupRecord().win_count,
+                  theirs = season.GetNationalWarEnemyGroupRecord().win_count;
+    const bool isBlue = season.GetMyGroup() == war_group::B;
+    const bool blueWins = (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
+    co_await util::WaitAnimation(*_aniComp, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
+                                            : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
+                                                       : "NATIONAL_WAR_UI_ROOT_R_WIN");
+    const war_user_record& own = season._warMyRanking;
+    if (isOpen() && !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0))
+      open({.popupType = PopupType::WAR_RESULT});
+  }
+
+  Label listTitle_{this, "Anchor/Left/title/label"}, timerText_{this, "Anchor/Left/title/Timer/lblTime"},
+      _lblNotice{this, "AnchorBottom/lb_notice"};
+  Countdown _lblTimer{this, "Anchor/Left/title/Timer/lblTime"};
+  Part _goTimerIco{this, "Anchor/Left/title/Timer/ico_time"}, _myRankInfo{this, "Anchor/Left/ranking/my_rank"},
+      _goRankListWait{this, "Anchor/Left/ranking/waiting"}, _goWait{this, "Anchor/right/waiting"},
+      _aniComp{this, "Anchor/right/war_result"};
+  Rows<ITEM_national_war_rank> _gridRanking{this, "Anchor/Left/ranking/rank_list/Scroll View",
+                                            "Prefab/GUI/NationalWar/ITEM_NATIONAL_WAR_RANK"};
+  Label counts_[2]{{this, "Anchor/right/war_result/top/count/lb_count"},
+                   {this, "Anchor/right/war_result/bottom/count/lb_count"}};
+  Part _goMeTag[2]{{this, "Anchor/right/war_result/top/balloon_me"},
+                   {this, "Anchor/right/war_result/bottom/balloon_me"}};
+  engine::RoutineHandle result_;
+};
+const TemplateClass<GUInationalWar> warScreen{"GUInationalWar", "NATIONAL_WAR_UI_ROOT"};
+
+// --- their scenes: a new state is told in the lobby --------------------------------------------------------
+
+struct NationalWarReadySceneMessage : CataloguedScene {
+  NationalWarReadySceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR_READY) {}
+  void Initialize() override {
+    on<P_GC_NTF_WAR_STATE>(
+        *this, [](const P_GC_NTF_WAR_STATE&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<NationalWarReadySceneMessage> readyController{"NationalWarReadySceneMessage"};
+
+struct NationalWarSceneMessage : CataloguedScene {
+  NationalWarSceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR) {}
+  void Initialize() override {
+    on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE& notice) {
+      if (notice.state == war_state::open || notice.state == war_state::final)
+        GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<NationalWarSceneMessage> warController{"NationalWarSceneMessage"};
+
+}  // namespace

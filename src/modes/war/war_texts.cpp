@@ -1,0 +1,18 @@
+#include "modes/war/war_texts.h"
+
+#include "core/time_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+std::string war::scoreText(int64_t count) { return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count); }
+
+std::string war::playTimeText() {
+  const auto moment = [](int32_t state) {
+    const CalendarTime at = TimeManager::ToLocalTime(season().GetWarScheduleTime(state));
+    return text::format("{0} {1:D2}:{2:D2}:{3:D2}",
+                        StringManager::Instance().GetDayOfWeekStringSingle(
+                            TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(at))),
+                        at.hour, at.minute, at.second);
+  };
+  return moment(war_state::start) + " ~ " + moment(war_state::wait);
+}

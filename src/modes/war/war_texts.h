@@ -1,0 +1,20 @@
+// What the war's screens say alike.
+#pragma once
+
+#include <string>
+
+#include "app/interleague_manager.h"
+
+// Stored once the season's result was shown, and forgotten when the next season begins.
+inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
+
+namespace war {
+
+inline const InterleagueManager& season() { return InterleagueManager::instance(); }
+inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }  // of two against two
+
+std::string scoreText(int64_t count);  // wins, or the points of a battle
+// When matches are played, by the device's clock: "Wed 12:00 ~ Thu 13:00".
+std::string playTimeText();
+
+}  // namespace war

@@ -190,12 +190,21 @@ RaidRecord::RaidRecord(Player& player) {
   info.season = season, info.id = boss() ? boss()->id : 0;
   info.ticketCnt = DataManager::get().GuildRaidConfig->_resetTicketCount;
   info.resetTime = today(player.servers) + day;
-  for (int32_t number = 0; auto& team : teams) team.slotNumber = ++number;
+  const auto& slots = player.equip.goodsList.goodsList;
+  for (int32_t number = 0; auto& team : teams) {
+    team.slotNumber = ++number;
+    for (size_t i = 0; i < team.goodsSeq.size(); ++i) team.goodsSeq[i] = std::min<int64_t>(slots[i].seq, 0);
+  }
+}
+
+USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player) {
   const USER_EQUIP_INFO& worn = player.equip;
-  teams[0].characterSeq = worn.character.seq, teams[0].diceSeq = worn.dice.seq;
-  for (size_t i = 0; i < teams[0].skillcardSeq.size(); ++i)
-    teams[0].skillcardSeq[i] = worn.skillList.skillList[i].seq;
-  for (size_t i = 0; i < teams[0].goodsSeq.size(); ++i) teams[0].goodsSeq[i] = worn.goodsList.goodsList[i].seq;
+  USER_GUILD_RAID_EQUIP_INFO team;
+  team.slotNumber = 1;
+  team.characterSeq = worn.character.seq, team.diceSeq = worn.dice.seq;
+  for (size_t i = 0; i < team.skillcardSeq.size(); ++i) team.skillcardSeq[i] = worn.skillList.skillList[i].seq;
+  for (size_t i = 0; i < team.goodsSeq.size(); ++i) team.goodsSeq[i] = worn.goodsList.goodsList[i].seq;
+  return team;
 }
 
 std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_MATCH& request) {

@@ -56,6 +56,19 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
 
+TEST_F(FindingAGuild, InvitationsComeInPages) {
+  for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
+  enter();
+  EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), 2u);
+  EXPECT_EQ(guildEvents().GetEventCount(0), 25);
+  tap("Invitations"), tap({"btn_allX", "Lucky Seven"}), pass(0.3);
+  EXPECT_EQ(player().state<servers::GuildEvents>().all.size(), 3u) << "one answer for all of that guild";
+  EXPECT_TRUE(shows("Six Sails"));
+  tap("title/btn_allX"), pass(0.3);
+  EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
+  EXPECT_TRUE(shows("Nobody has invited you yet."));
+}
+
 TEST_F(FindingAGuild, SearchesByNameAndIsToldWhyItCannotJoin) {
   enter();
   tap("btn_tab_search"), type("search/Input", "Nobody"), tap("btn_search");
@@ -116,6 +129,19 @@ TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
   tap("btn_tab_search"), type("search/Input", "Six Sails"), tap("btn_search"), pass(1);
   picture("guild_service_down");
   EXPECT_FALSE(shows("No guild was found."));
+}
+
+TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
+  enter();
+  tap("Lucky Seven");
+  servers().replace("/guild/GuildInfo",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
+  tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });
+  pass(1), picture("guild_joined_unseen");
+  EXPECT_EQ(guildName(), "Lucky Seven");
+  EXPECT_TRUE(GuildManager::IsGuildJoin());
+  servers().restore();
+  tap("Guild"), pass(3), tap("Guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {

@@ -341,7 +341,6 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   back();
   tap("btn_guild_day"), picture("guild_menu_times"), back();
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
-  GameGlobal::Instance().UserGuildRaidEquipInfo.clear();  // nobody has set up a team yet
   tap("btn_preset_setting"), picture("guild_menu_teams");
   tapAt({700, 30}), tap("btn_ok"), picture("guild_menu_team_filled");
   tapAt({700, 30}), pass(0.5);

@@ -1,7 +1,4 @@
-#include "app/guild_manager.h"
-#include "app/schedules.h"
 #include "guild/shared/guild_requests.h"
-#include "guild/shared/raid_teams.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "servers/guild_raid.h"
@@ -12,9 +9,8 @@ namespace {
 
 struct GuildRaid : Playing {
   void openEntry() {
-    NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
+    record().teams[0] = servers::wornTeam(player());
     NetworkProcess::Send_CG_GUILD_RAID_USER_INFO();
-    waitUntil([] { return schedules().UserGuildRaidSchedule.season > 0; });
     pass(0.5);
     open(PopupType::GUILD_RAID_SETTING), pass(1);
   }

@@ -81,7 +81,10 @@ void OnButton_btn_guild() {
       util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_CREATE))
     return;
   if (!isInGuild()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
-  if (!GuildManager::instance()._ownerGuildInfo) return PopupManager::ShowToastID("error_guild_info_null");
+  if (GuildManager& guild = GuildManager::instance(); !guild._ownerGuildInfo) {
+    guild.SendOwnerGuildInfo(false);  // for the next tap
+    return PopupManager::ShowToastID("error_guild_info_null");
+  }
   global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
 }
 

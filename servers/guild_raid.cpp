@@ -42,11 +42,12 @@ const Answer schedule{[](Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
   player.send(reply);
 }};
 
-const Answer record{[](Player& player, const P_CG_GUILD_RAID_USER_INFO&) {
-  P_GC_GUILD_RAID_USER_INFO reply;
-  reply.userInfo = of(player).info;
-  player.send(reply);
-}};
+void tellRecord(Player& player) {
+  P_GC_GUILD_RAID_USER_INFO record;
+  record.userInfo = of(player).info;
+  player.send(record);
+}
+const Answer record{[](Player& player, const P_CG_GUILD_RAID_USER_INFO&) { tellRecord(player); }};
 
 const Answer buyTicket{[](Player& player, const P_CG_GUILD_RAID_BUY_TICKET&) {
   const auto& fees = DataManager::get().GuildRaidConfig->_chargeFee;
@@ -231,12 +232,14 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
   return equip;
 }
 
-void bookRaid(Player& player, bool isWon) {
+int64_t bookRaid(Player& player, bool isWon) {
   const int64_t score = (isWon ? 25 : 10) * scorePerPoint;
   USER_GUILD_RAID_INFO& info = of(player).info;
   info.guildAddScore += score;
   info.todayMaxScore = std::max(info.todayMaxScore, score);
   if (Guild* guild = guilds(player.servers).of(player)) guild->state<RaidScore>().points += score;
+  tellRecord(player);
+  return score;
 }
 
 }  // namespace servers

@@ -607,7 +607,10 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   gainExperience(*one.account, result._exp);
   fillJackpotTicket(*one.account, result._isWin);
   countMatch(*one.account, category, result._isWin);
-  if (category.isGuildRaid) bookRaid(*one.account, result._isWin);
+  if (category.isGuildRaid) {
+    result._guildRaidPointBefore = one.account->state<RaidRecord>().info.todayMaxScore;
+    result._guildRaidPoint = bookRaid(*one.account, result._isWin);
+  }
   if (category.isNationalWar || category.isMatchUpArena)
     servers_.state<NationalWar>().book(*one.account, result._isWin);
   if (category.isFree) return result;

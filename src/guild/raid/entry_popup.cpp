@@ -39,6 +39,7 @@ class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
   void SetRaidInfo();
 
   void OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex = 1);
+  engine::Routine showBosses();
   engine::Routine CloseWidget();
   engine::Routine slide(bool open);
   void showTabs();
@@ -169,11 +170,19 @@ void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
     bosses_->setActive(false);
     _guiGuildRaidItemSetting->ShowPreset(slotIndex);
   } else {
-    _guiGuildRaidItemSetting->Close();
-    bosses_->getOrAdd<GUIGuildRaidItemPreset>().ShowRaidPreset();
+    start(showBosses(), "bosses");
   }
   showTabs();
   if (!wasOpen) start(slide(true));
+}
+
+// Only a team that the server knows can be chosen for a boss.
+engine::Routine Setting::showBosses() {
+  if (_guiGuildRaidItemSetting->hasUnsentTeams())
+    co_await reply<P_GC_GUILD_RAID_EQUIP_INFO>(_guiGuildRaidItemSetting->SendRaidEquip());
+  if (_sideWidgetType != RAID_WIDGET_TYPE::RAID_PRESET) co_return;
+  _guiGuildRaidItemSetting->Close();
+  bosses_->getOrAdd<GUIGuildRaidItemPreset>().ShowRaidPreset();
 }
 
 // An open list closes first, and changed teams are sent.
@@ -213,12 +222,13 @@ engine::Routine Setting::goBack() {
 
 // Whoever has no team yet is asked once more. Teams that were filled then are shown.
 engine::Routine Setting::leave() {
-  if (!co_await _guiGuildRaidItemSetting->mayLeave()) {
-    _guiGuildRaidItemSetting->SendRaidEquip();
+  const bool showsTeams = _sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET;
+  const bool isFilled = !co_await _guiGuildRaidItemSetting->mayLeave();
+  if (isFilled || _guiGuildRaidItemSetting->hasUnsentTeams()) _guiGuildRaidItemSetting->SendRaidEquip();
+  if (!isFilled)
+    Cancel();
+  else if (!showsTeams)
     OpenWidget(RAID_WIDGET_TYPE::EQUIP_PRESET);
-    co_return;
-  }
-  Cancel();
 }
 
 // --- the start

@@ -1,7 +1,9 @@
+#include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "servers/guild_raid.h"
+#include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 
@@ -10,25 +12,93 @@ namespace {
 struct GuildRaid : Playing {
   void openEntry() {
     record().teams[0] = servers::wornTeam(player());
-    NetworkProcess::Send_CG_GUILD_RAID_USER_INFO();
-    pass(0.5);
+    NetworkProcess::Send_CG_GUILD_RAID_USER_INFO(), pass(0.5);
     open(PopupType::GUILD_RAID_SETTING), pass(1);
   }
+  void borrow(const char* slot) { tap(slot), tap("list_right/PI"), tap("btn_equip"), pass(0.5); }
+  std::string guildsPoints(const char* name) {
+    open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture(name);
+    const std::string points = textOf("my/guild_point");
+    back();
+    return points;
+  }
   servers::RaidRecord& record() { return player().state<servers::RaidRecord>(); }
+  size_t asked() { return servers().heard<P_CG_GUILD_RAID_MATCH>().size(); }
 };
 
 TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
+  const std::string before = guildsPoints("raid_ranking_before");
   openEntry(), picture("raid_entry");
-  tap("GoodsSlot"), picture("raid_lent_goods");
-  tap("list_right/PI"), tap("btn_equip"), pass(0.5);
-  tap("SkillSlot"), tap("list_right/PI"), tap("btn_equip"), pass(0.5), picture("raid_borrowed");
+  tap("GoodsSlot"), picture("raid_lent_goods"), tap("list_right/PI"), tap("btn_equip"), pass(0.5);
+  borrow("SkillSlot"), picture("raid_borrowed");
   tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
-  const auto asked = servers().heard<P_CG_GUILD_RAID_MATCH>();
-  ASSERT_EQ(asked.size(), 1u);
-  EXPECT_GT(asked[0].supportGoods.iteminfo_ID, 0);
-  EXPECT_GT(asked[0].supportSkillOwnerAccountSeq, 0);
+  ASSERT_EQ(asked(), 1u);
+  const P_CG_GUILD_RAID_MATCH request = servers().heard<P_CG_GUILD_RAID_MATCH>()[0];
+  EXPECT_EQ(request.presetId, 1);
+  EXPECT_GT(request.supportGoods.iteminfo_ID, 0);
+  EXPECT_GT(request.supportSkillOwnerAccountSeq, 0);
   pass(3), picture("raid_match");
+
+  const auto match = servers::HostedMatch::of(player());
+  waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
+  for (const auto& seat : match->seats())
+    if (seat.id != player().id) match->GiveUp(seat.id);
+  pass(12), picture("raid_won"), back();
+  waitUntil([this] { return scene() != SCENE_GAME; }, 30);
+  EXPECT_NE(guildsPoints("raid_ranking_after"), before);
+  openEntry(), picture("raid_entry_after");
+  EXPECT_EQ(textOf("raid_info/point"), "25");
+}
+
+TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
+  openEntry();
+  tap("btn_itemsetting"), picture("raid_teams"), tap("deck_2"), picture("raid_team_empty");
+  tap("PI_GOODS_05");
+  EXPECT_TRUE(shows("still locked") || shows("first"));
+  tap("character/off"), picture("raid_characters");
+  tap("list_right/PI"), tap("btn_equip"), pass(0.5);
+  tap("SkillSlot_01"), picture("raid_cards"), back();
+  tap("btn_setting_save"), picture("raid_fill_question"), tap("btn_ok"), picture("raid_team_filled");
+  tap("btn_preset"), pass(0.5), picture("raid_bosses");
+  EXPECT_TRUE(record().teams[1].IsValidate()) << "what was not saved yet is sent on the way";
+  tap("RaidSlot_01/preset/btn_preset_2"), tap("RaidSlot_01/preset/btn_preset_3"), picture("raid_team_incomplete");
+  tap("btn_cancel"), back(), pass(0.5);
+  tap("btn_start"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_MATCH>().at(0).presetId, 2);
+}
+
+TEST_F(GuildRaid, ARefusedStartCanBeTriedAgain) {
+  openEntry();
+  servers().refuse<P_CG_GUILD_RAID_MATCH>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
+  tap("btn_start"), tap("btn_ok"), pass(0.5), picture("raid_refused");
+  EXPECT_TRUE(shows("The raid could not begin"));
+  EXPECT_EQ(asked(), 1u);
+  while (popups() > 1) back();
+  servers().restore();
+  tap("btn_start"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+TEST_F(GuildRaid, ALostConnectionIsTold) {
+  openEntry();
+  servers().delay<P_CG_GUILD_RAID_MATCH>(servers::Servers::forever);
+  tap("btn_start"), tap("btn_ok"), servers().cut();
+  waitFor("The connection was lost");
+}
+
+struct KoreanGuildRaid : GuildRaid {
+  KoreanGuildRaid() { language = "kr"; }
+};
+
+TEST_F(KoreanGuildRaid, Fits) {
+  openEntry(), picture("kr_raid_entry");
+  tap("SkillSlot"), picture("kr_raid_lent"), back();
+  tap("btn_itemsetting"), picture("kr_raid_teams");
+  tap("dice_main"), picture("kr_raid_dice"), back();
+  tap("btn_preset"), picture("kr_raid_bosses"), back(), pass(0.5);
+  tap("btn_start"), picture("kr_raid_without_help");
 }
 
 }  // namespace

@@ -183,8 +183,9 @@ void Setting::Init(const Parts& parts, Use use) {
 
 void Setting::SetInfo() {
   for (int32_t deck = 0; deck < raid::teamCount; ++deck) {
-    _cacheUserRaidEquipInfo[deck] = _tempUserRaidEquipInfo[deck] = raid::serverTeam(deck + 1);
+    _tempUserRaidEquipInfo[deck] = raid::serverTeam(deck + 1);
     raid::openSlots(_tempUserRaidEquipInfo[deck]);
+    _cacheUserRaidEquipInfo[deck] = _tempUserRaidEquipInfo[deck];
   }
   if (use_ == Use::lending) loadSupport();
   if (_raidSettingType == RaidSettingType::PRESET && !isListOpen()) showTeam();
@@ -241,11 +242,18 @@ engine::Routine Setting::OnButton_btn_setting_save() {
   SendRaidEquip();
 }
 
-void Setting::SendRaidEquip() {
+bool Setting::hasUnsentTeams() const {
   const auto isSame = [](const raid::Team& one, const raid::Team& other) { return one.IsEqual(other); };
-  if (!std::ranges::equal(_tempUserRaidEquipInfo, _cacheUserRaidEquipInfo, isSame))
+  return !std::ranges::equal(_tempUserRaidEquipInfo, _cacheUserRaidEquipInfo, isSame);
+}
+
+// Teams that the server has not told of yet must not be replaced by the empty ones shown meanwhile.
+net::Sent Setting::SendRaidEquip() {
+  if (hasUnsentTeams())
     PopupManager::ShowToastID("preset_alert_05");
-  NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo);
+  else if (global().UserGuildRaidEquipInfo.empty())
+    return {};
+  return NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo);
 }
 
 // Too few items leave the team as empty as it began: half a team can't fight.

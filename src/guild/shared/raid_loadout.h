@@ -10,6 +10,7 @@
 #include "app/guild_support_items.h"
 #include "guild/shared/raid_item_list.h"
 #include "guild/shared/raid_teams.h"
+#include "net/game/wire.h"
 
 struct RaidSlot {
   int32_t itemType = 0;  // 0: none
@@ -70,7 +71,8 @@ class GUIGuildRaidItemSetting : public engine::Component {
 
   // --- teams, by their number from 1
   void ShowPreset(int32_t slotIndex);
-  void SendRaidEquip();
+  bool hasUnsentTeams() const;
+  net::Sent SendRaidEquip();
   // Asks, without a complete team, whether to fill them. False when that was done: the player stays.
   engine::Task<bool> mayLeave();
   bool UpdateCloseList();  // false: none was open

@@ -189,7 +189,8 @@ void GUIGuildEmblemInfo::Initialize() {
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
-  if (!guild()._guildEmblemInfo) return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
+  if (!guild()._guildEmblemInfo || guild()._guildEmblemInfo->DicEmblemInfo.empty())
+    return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
   _selectIndex = _selectIndex == slot ? std::nullopt : std::optional(slot);
   _goContent->setActive(_selectIndex.has_value());
   if (!_selectIndex) return;

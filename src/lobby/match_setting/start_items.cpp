@@ -13,6 +13,7 @@
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "widgets/texture.h"
@@ -69,12 +70,20 @@ Offer Offer::of(size_t slot) {
 Refusal whyNotChoose(const Offer& offer) {
   constexpr int32_t leastSecondGrade = 6;
   const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
-  if (offer.isLocked()) return Refusal::silent();
-  if (!offer.isSecondDice()) return {};
+  if (!offer.isSecondDice()) return offer.isLocked() ? Refusal::silent() : Refusal();
   if (equip.secondDice.iteminfo_dice_ID < 1) return Refusal::toast("need_equip_second_dice");
   if (equip.secondDice.ShownGrade() < leastSecondGrade) return Refusal::toast("lack_second_dice_grade");
   if (!util::IsEnableHiddenDiceEquip(equip.dice.enchant_value)) return Refusal::toast("lack_main_dice_grade");
-  return {};
+  return offer.isLocked() ? Refusal::silent() : Refusal();
+}
+
+// A shortcut that is still under way before a raid: it goes on from here, and the second dice stay at home.
+bool isShortcutWaiting(const MatchChoice& choice) {
+  constexpr int32_t firstGradeForTwo = 5;
+  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  return choice._playType == Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL &&
+         equip.dice.enchant_value == firstGradeForTwo && equip.secondDice.iteminfo_dice_ID > 0 &&
+         DirectMoveManager::Instance().HasWork();
 }
 
 class SlotItem : public engine::Component {
@@ -177,19 +186,21 @@ void GUIStartItemInfo::setSlots() {
   for (size_t i = 0; i < slotCount; ++i) slot(i).SetSlot(offers_[i] = Offer::of(i));
 }
 
-void GUIStartItemInfo::Refresh(const MatchChoice&) {
+void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   const auto& scene = GameGlobal::Instance().currentSceneMsg;
   const bool isTaught = scene && scene->IsPlayingTutorial();
+  const bool isLedOn = !isTaught && isShortcutWaiting(choice);
   setSlots();
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
-    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 : wasChosen.of(i))) wanted.push_back(i);
+    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i))) wanted.push_back(i);
   }
   chosen_.clear();
   chosen_.fill(wanted);
   describe(chosen_.empty() ? 0 : chosen_.items().back());
+  if (isLedOn) DirectMoveManager::Instance().DoWork();
 }
 
 void GUIStartItemInfo::describe(size_t index) {

@@ -1,12 +1,15 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "modes/hardcore/hardcore_slots.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/matching.h"
 #include "servers/hardcore.h"
+#include "servers/owned_items.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -69,6 +72,84 @@ TEST_F(HardcoreMode, ALockedItemIsOpenedAndPutIntoItsSlot) {
   tap("character/CHARACTER_SMALL_LIST"), pass(0.5), picture("hardcore_item_equipped");
   EXPECT_EQ(loadout().character, 105);
   tap("tab1"), pass(0.3), tap("btn_view"), pass(0.5), picture("hardcore_item_info");
+}
+
+TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
+  beginJoined();
+  tap("btn_guide"), picture("hardcore_guide"), back();
+  tap("info/btns/btn_open"), pass(0.5);
+  for (const char* slot : {"character/CHARACTER_SMALL_LIST", "ITEM_DICE_SMALL", "goods_1", "SkillSlot_01"}) {
+    tap(slot), picture("hardcore_about_" + std::to_string(popups()) + slot[0]);
+    EXPECT_EQ(popups(), 2) << slot;
+    back();
+  }
+  const USER_HARDCORE_EQUIP_INFO before = loadout();
+  drag("SkillSlot_01", "SkillSlot_05", 0.5), pass(0.5);
+  EXPECT_EQ(loadout().skillcard[0], before.skillcard[4]);
+  EXPECT_EQ(loadout().skillcard[4], before.skillcard[0]);
+  drag("goods_2", "goods_7", 0.5), pass(0.5);
+  EXPECT_EQ(loadout().goods[1], before.goods[6]);
+  picture("hardcore_swapped");
+  for (const char* kind : {"tab1", "tab2", "tab3", "tab4"}) {
+    tap(kind), pass(0.3), tap("btn_view"), picture(std::string("hardcore_info_") + kind);
+    tap("btn_tab_level_5"), picture(std::string("hardcore_info_best_") + kind);
+    if (sees("btn_ability")) tap("btn_ability"), picture("hardcore_info_abilities");
+    back();
+  }
+}
+
+TEST_F(HardcoreMode, VeyOpensItWithoutATicketAndAReserveStays) {
+  std::erase_if(player().state<servers::Keepsakes>().others,
+                [](const USER_ITEM_OTHER& item) { return item.itemtype == ITEM_TYPE_HARDCORE_TICKET; });
+  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  constexpr int64_t unit = 1'000'000'000'000;
+  player().wallet.vey_value = (config.ticketBuyLimitVey + config.ticketBuyCost) * unit;
+  begin();
+  go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_vey");
+  tap("hardcore_invite/btn_ok"), pass(0.5);
+  EXPECT_FALSE(record().actived) << "the last Vey above the reserve is not enough";
+  GameGlobal::Instance().WalletInfo.vey_value = ++player().wallet.vey_value;
+  tap("hardcore_invite/btn_ok"), pass(1);
+  EXPECT_TRUE(record().actived);
+}
+
+TEST_F(HardcoreMode, ARefusalLeavesSlotsAndTokensAsTheyWere) {
+  beginJoined();
+  tap("goods_1");
+  servers().refuse<P_CG_HARDCORE_ENCHANT>(PACKET_ERROR_CODE::ERROR_TRIAL);
+  tap("btn_enhance"), tap("btn_ok"), pass(0.5), picture("hardcore_refused");
+  while (popups() > 1) back();
+  EXPECT_EQ(textOf("hardcore/cell"), "30");
+  servers().restore();
+  tap("btn_enhance"), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(record().goodsSlotEnchant[0], 1);
+  servers().delay<P_CG_HARDCORE_ENCHANT>(servers::Servers::forever);
+  tap("btn_enhance"), servers().cut();
+  waitFor("The connection was lost");
+}
+
+TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {
+  beginJoined(), back(), back(), go(SCENE_LOBBY);
+  tap("btn_ranking"), pass(1), tap("tab/hardcore"), tap("btn_reward_view"), pass(0.5);
+  EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD));
+  picture("hardcore_rewards");
+  EXPECT_TRUE(shows("101"));
+}
+
+struct KoreanHardcoreMode : HardcoreMode {
+  KoreanHardcoreMode() { language = "kr"; }
+};
+
+TEST_F(KoreanHardcoreMode, Fits) {
+  begin();
+  go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("kr_hardcore_invite");
+  tap("hardcore_invite/btn_ok"), pass(1), tap("btn_hardcore"), pass(1);
+  tap("goods_1"), picture("kr_hardcore_slots");
+  tap("btn_guide"), picture("kr_hardcore_guide"), back();
+  tap("info/btns/btn_open"), pass(0.5), picture("kr_hardcore_loadout");
+  for (const char* kind : {"tab1", "tab2", "tab3", "tab4"})
+    tap(kind), pass(0.3), tap("btn_view"), picture(std::string("kr_hardcore_info_") + kind), back();
+  back(), pass(0.5), picture("kr_hardcore_entry");
 }
 
 }  // namespace

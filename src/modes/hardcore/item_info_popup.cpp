@@ -3,6 +3,7 @@
 #include "data/records/rows_dice.h"
 #include "data/tables/data_manager.h"
 #include "items/cards/large_card.h"
+#include "items/dice_rows/dice_holes.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
@@ -98,8 +99,9 @@ class DicePage : public engine::Component {
 void DicePage::show(const ITEM_DICE& row, int32_t grade) {
   name_->setText(text::of(row.nameIndex.view()));
   description_->setText(text::of(row.explainIndex.view()));
-  picture_->setPath(StringManager::GetTextureNameFromItemType(ITEM_TYPE_DICE, row.itemInfoID));
-  grade_.show(grade, nullptr);
+  picture_->setPath(items::pictureOf(row));
+  constexpr int32_t highestMark = 5;
+  grade_.show(std::min(grade, highestMark), nullptr);
   size_t last = 0;
   for (size_t i = 0; i < abilities_.size(); ++i) {
     ability(i).SetInfo(row, int32_t(i), grade, nullptr);

@@ -149,7 +149,7 @@ const WebAnswer lentItems{"/guild/GuildRaidSupportItem", [](const WebRequest& re
 
 // --- the rankings. The other guilds have fought already.
 
-int64_t pointsOf(Guild& guild) { return guild.state<RaidScore>().points + (guild.seq % 7) * 2 * scorePerPoint; }
+int64_t pointsOf(Guild& guild) { return guild.state<RaidScore>().points + guild.seq % 7 * 2; }
 
 const WebAnswer guildRanks{"/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
   std::vector<Guild*> all;
@@ -176,7 +176,7 @@ const WebAnswer members{"/guild/GuildRaidContributionRankList", [](const WebRequ
         fighters.push_back(player);
   std::ranges::stable_sort(fighters, std::greater<>(), [](Player* one) { return of(*one).info.guildAddScore; });
   for (int32_t rank = 0; Player* player : fighters)
-    ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", of(*player).info.guildAddScore}});
+    ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", of(*player).info.guildAddScore / scorePerPoint}});
   return success({{"lstUserInfo", ranked}});
 }};
 
@@ -237,7 +237,7 @@ int64_t bookRaid(Player& player, bool isWon) {
   USER_GUILD_RAID_INFO& info = of(player).info;
   info.guildAddScore += score;
   info.todayMaxScore = std::max(info.todayMaxScore, score);
-  if (Guild* guild = guilds(player.servers).of(player)) guild->state<RaidScore>().points += score;
+  if (Guild* guild = guilds(player.servers).of(player)) guild->state<RaidScore>().points += score / scorePerPoint;
   tellRecord(player);
   return score;
 }

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "data/records/define.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild_raid.h"
@@ -5,6 +6,7 @@
 #include "servers/guild_raid.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -86,6 +88,28 @@ TEST_F(GuildRaid, ALostConnectionIsTold) {
   servers().delay<P_CG_GUILD_RAID_MATCH>(servers::Servers::forever);
   tap("btn_start"), tap("btn_ok"), servers().cut();
   waitFor("The connection was lost");
+}
+
+TEST_F(GuildRaid, AShortcutThatIsUnderWayGoesOnFromHere) {
+  go(SCENE_SHOP);
+  USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  worn.dice.enchant_value = 5, worn.secondDice.iteminfo_dice_ID = 2;
+  DirectMoveManager& moves = DirectMoveManager::Instance();
+  moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP_TOPAZ);
+  ASSERT_TRUE(moves.HasWork());
+  openEntry();
+  EXPECT_FALSE(moves.HasWork());
+}
+
+TEST_F(GuildRaid, TwoTapsCostOneTicket) {
+  openEntry();
+  const int32_t before = record().info.ticketCnt;
+  const engine::Vec2 start = sight::middleOf(the("btn_start"));
+  servers().delay<P_CG_GUILD_RAID_MATCH>(3);
+  tap("btn_start"), tap("btn_ok"), tapAt(start), tapAt(start);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  EXPECT_EQ(asked(), 1u);
+  EXPECT_EQ(record().info.ticketCnt, before - 1);
 }
 
 struct KoreanGuildRaid : GuildRaid {

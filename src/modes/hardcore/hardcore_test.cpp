@@ -133,7 +133,7 @@ TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {
   tap("btn_ranking"), pass(1), tap("tab/hardcore"), tap("btn_reward_view"), pass(0.5);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD));
   picture("hardcore_rewards");
-  EXPECT_TRUE(shows("101"));
+  EXPECT_TRUE(shows("101+"));
 }
 
 struct KoreanHardcoreMode : HardcoreMode {

@@ -224,7 +224,7 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
     const int32_t season = util::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
     std::vector<RewardBracket> all;
     for (const HARDCORE_REWARD_DATA& row : tables().HardcoreRewards.find(season))
-      all.push_back({rankRangeText(row.minRank, row.maxRank), row.rewards});
+      all.push_back(bracketOf(row, false));
     rows_.set(std::move(all));
 
     constexpr int64_t week = 7 * TimeManager::DAY_SEC;

@@ -64,6 +64,9 @@ TEST_F(GuildDispatch, TheMasterChoosesPlaceAndTime) {
   tap("CheckBox"), picture("dispatch_supplies"), tap("CheckBox");
   tap({"btn_view List", "Forest"}), picture("dispatch_may_bring"), back();
   tap("btn_info"), picture("dispatch_guide"), back();
+  tap("item_Question Mark"), picture("dispatch_surprise");
+  EXPECT_TRUE(shows("Anything may come out"));
+  back();
   const int64_t before = dispatches().info.commonCoinCount;
   tap({"btn_normal_Dispatch", "Harbour"}), picture("dispatch_when");
   tap("preset2"), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5), picture("dispatch_sent");
@@ -90,7 +93,10 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
 
   dispatches().info.beforeRewardId = 3, dispatches().slots[2].guage = 50;
   enter(PopupType::GUILD_POPUP_DISPATCH), picture("dispatch_visited");
-  tap({"cover", "Forest"}), pass(0.5);
+  servers().delay<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(1);
+  tap({"cover", "Forest"});
+  EXPECT_FALSE(canTap({"cover", "Forest"})) << "a second tap has to wait";
+  pass(1.5);
   EXPECT_FALSE(sees("cover"));
   EXPECT_EQ(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>().at(0).selectIndex, 3);
 }
@@ -207,8 +213,10 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   servers().refuse<P_CG_REWARD_USER_MISSION>(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
   tap("btn_on/background"), pass(0.5);
   EXPECT_TRUE(sees("btn_on")) << "what was refused is not taken";
-  servers().restore();
-  tap("btn_on/background"), picture("guild_mission_paid"), pass(0.5);
+  servers().restore(), servers().delay<P_CG_REWARD_USER_MISSION>(1);
+  tap("btn_on/background"), picture("guild_mission_paid");
+  EXPECT_FALSE(canTap("btn_on/background"));
+  pass(1.5);
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));
   tap("tab_week"), picture("guild_missions_weekly");

@@ -258,6 +258,21 @@ const WebAnswer players{"/guild/GuildRaidDamageRankList", [](const WebRequest& r
   return success(std::move(reply));
 }};
 
+// All rankers wear what they wore in the raid.
+const WebAnswer rankersTeam{"/guild/GuildRaidUsePreset", [](const WebRequest& request) {
+  const Player* player = request.servers.find(request.number("userKey"));
+  if (!player) return success();
+  const USER_EQUIP_INFO& worn = player->equip;
+  boost::json::object team{{"accountSeq", player->id},
+                           {"characterID", worn.character.iteminfo_char_ID},
+                           {"diceID", worn.dice.iteminfo_dice_ID}};
+  for (int32_t number = 0; const auto& card : worn.skillList.skillList)
+    team["skillID" + std::to_string(++number)] = card.iteminfo_skill_ID;
+  for (int32_t number = 0; const auto& goods : worn.goodsList.goodsList)
+    team["goodsID" + std::to_string(++number)] = goods.iteminfo_ID;
+  return success({{"usePreset", team}});
+}};
+
 const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request) {
   boost::json::array all;
   for (const auto& guild : guilds(request.servers).all()) {

@@ -220,6 +220,8 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));
   tap("tab_week"), picture("guild_missions_weekly");
+  tap("btn_go/background"), pass(1), picture("guild_mission_way");
+  EXPECT_NE(scene(), SCENE_LOBBY);
 }
 
 struct GuildRankings : GuildLife {};
@@ -228,7 +230,9 @@ TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {
   enter(PopupType::GUILD_RANKING), pass(0.5), picture("guild_ranking");
   EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
   tap("btn_myrank"), picture("guild_ranking_near");
-  tap("btn_allrank");
+  tap({"ScrollViewOwnerNear/btn_detail_info", "Lucky Seven"}), pass(0.5), picture("guild_ranking_details");
+  EXPECT_EQ(popups(), 2);
+  back(), tap("btn_allrank");
   tap("btn_search_rank"), type("Input", "Velvet Paw"), tap("btn_search"), pass(0.5), picture("guild_ranking_found");
   EXPECT_TRUE(sees({"search/pivot", "Velvet Paw"}));
   type("Input", "Nobody"), tap("btn_search"), pass(0.5);
@@ -276,7 +280,11 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   tap("btn_personal"), picture("raid_ranking_players");
   EXPECT_TRUE(sees({"myInfo", player().userInfo.nickName.str()}));
   EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
-  back();
+  tap({"btn_detail_info", "RosyMaple9"}), pass(1), picture("raid_ranking_profile");
+  EXPECT_EQ(popups(), 2);
+  back(), tap("tab/btn_guild"), tap({"btn_detail_info", "Six Sails"}), pass(0.5), picture("raid_ranking_guild");
+  EXPECT_EQ(popups(), 2);
+  back(), back();
   open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards");
   EXPECT_TRUE(sees("my_reward"));
   tap("btn_raid_personal"), picture("raid_rewards_players");

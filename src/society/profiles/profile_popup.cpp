@@ -222,7 +222,7 @@ void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, 
 void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset) {
   showCommon();
   const auto isKnown = [](const auto* row, const char* kind, int32_t id) {
-    if (!row) MLog::LogError(text::format("[SetRaidPresetInfo] {0} {1}", kind, id));
+    if (!row && id > 0) MLog::LogError(text::format("[SetRaidPresetInfo] {0} {1}", kind, id));
     return row != nullptr;
   };
   USER_ITEM_CHARACTER character;

@@ -66,7 +66,7 @@ TEST_F(Profile, ShowsWhatWasTakenIntoTheGuildsRaid) {
   servers().replace("/guild/GuildRaidUsePreset", [](const servers::WebRequest&) {
     return servers::success(
         {{"usePreset",
-          {{"accountSeq", 1}, {"characterID", 1}, {"diceID", 1}, {"skillID1", 1}, {"goodsID1", 99999}}}});
+          {{"accountSeq", 1}, {"characterID", 1}, {"diceID", 1}, {"skillID1", 99998}, {"goodsID1", 99999}}}});
   });
   for (const char* missing : {"skillId", "goodsId"})
     expectError(std::string("[SetRaidPresetInfo] ") + missing);

@@ -397,7 +397,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
       const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
       const auto card = lender != me() ? item.card() : nullptr;
       if (!card || card->skillCardInfo()->equip_flag != 1) continue;
-      found.push_back({{card->skillCardInfo()->level, card->GetTranscendLevel(), lent.skill.enchantCount,
+      found.push_back({{card->skillCardInfo()->level, lent.skill.transcendEnchantCount, lent.skill.enchantCount,
                         card->skillCardInfo()->season},
                        item});
     }

@@ -54,6 +54,21 @@ std::vector<int64_t> characters(const Team& team) {
   });
 }
 
+// Each character stands in one form for all of its forms: when that one is away, the others stay at home too.
+int64_t bestCharacter() {
+  const auto strength = [](const Character& one) { return std::pair(one.grade(), one.iteminfo_char_ID()); };
+  std::map<int32_t, std::shared_ptr<Character>> forms;
+  for (const auto& [seq, owned] : inventory()._characterList) {
+    if (!owned->charaterInfo || owned->charaterInfo->equip_flag != 1) continue;
+    auto& best = forms[tables().GetCharacterGroup(owned->iteminfo_char_ID())];
+    if (!best || strength(*owned) > strength(*best)) best = owned;
+  }
+  std::shared_ptr<Character> best;
+  for (const auto& [group, one] : forms)
+    if (!one->userItemCharacter.expeditionLock && (!best || strength(*one) > strength(*best))) best = one;
+  return best ? best->seq() : 0;
+}
+
 struct OwnedDice {
   const USER_ITEM_DICE* record;
   const ITEM_DICE* row;
@@ -102,7 +117,7 @@ std::vector<CardPtr> freeCards(const Team& team) {
 std::vector<int64_t> cards(const Team& team) {
   return best(freeCards(team), [](const CardPtr& card) {
     const USER_ITEM_SKILL& record = card->UserItemSkill();
-    return std::array<int64_t, 4>{card->skillCardInfo()->level, card->GetTranscendLevel(), record.enchantCount,
+    return std::array<int64_t, 4>{card->skillCardInfo()->level, record.transcendEnchantCount, record.enchantCount,
                                   card->skillCardInfo()->season};
   });
 }
@@ -209,7 +224,7 @@ std::vector<int64_t> offersToLend(int32_t itemType) {
 
 void fillUp(Team& team) {
   const auto first = [](const std::vector<int64_t>& seqs) { return seqs.empty() ? 0 : seqs.front(); };
-  if (team.characterSeq < 1) team.characterSeq = first(characters(team));
+  if (team.characterSeq < 1) team.characterSeq = bestCharacter();
   if (team.diceSeq < 1) team.diceSeq = first(dice(team));
   for (int64_t& seq : team.skillcardSeq)
     if (seq < 1) seq = bestCard(team);

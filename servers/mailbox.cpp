@@ -12,6 +12,7 @@
 #include "net/messages/owned_items.h"
 #include "servers/draws.h"
 #include "servers/missions.h"
+#include "servers/pets.h"
 #include "servers/play_boxes.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -299,7 +300,8 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     case ITEM_TYPE_PET_EGG:
     case ITEM_TYPE_PET: {
       auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
-      reply.userPetInfo.seq = player.nextSeq(), reply.userPetInfo.id = mail.iteminfo_ID;
+      reply.userPetInfo =
+          mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID) : addEgg(player, mail.iteminfo_ID);
       return player.send(reply), true;
     }
     default:
@@ -313,6 +315,9 @@ const Answer receive{[](Player& player, const P_CG_RECEIVE_MAIL& request) {
   if (asked == all.end() || (asked->limitTime != -1 && asked->limitTime < player.servers.clock.now()))
     return player.refuse(refused);
   const USER_MAIL_INFO taken = *asked;
+  constexpr int32_t noRoomForPets = -600;
+  if ((taken.itemType == ITEM_TYPE_PET_EGG || taken.itemType == ITEM_TYPE_PET) && isPetHouseFull(player))
+    return player.refuse(refused, noRoomForPets);
   if (!give(player, taken, request.selectIndex)) return player.refuse(refused);
   std::erase_if(all, [&](const USER_MAIL_INFO& one) { return one.seq == taken.seq; });
 }};

@@ -16,7 +16,6 @@
 #include "net/messages/decoration.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/packet_ids.h"
-#include "net/messages/pets.h"
 #include "net/messages/story.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -102,12 +101,6 @@ const Answer stories{[](Player& player, const P_CG_STORYMODE_LIST& request) {
 const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
   P_GC_DECO_EQUIP_INFO reply;
   reply.info = player.equip.decoEquipInfo;
-  player.send(reply);
-}};
-
-const Answer pet{[](Player& player, const P_CG_PET_EQUIP_INFO&) {
-  P_GC_PET_EQUIP_INFO reply;
-  reply.info = player.equip.petEquipInfo;
   player.send(reply);
 }};
 

@@ -68,7 +68,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("Inventory.IsNewIconResearch");
   // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
   engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
-  engine::notBuilt("PetManager.IsNew");
   engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }
 

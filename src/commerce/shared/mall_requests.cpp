@@ -24,6 +24,8 @@
 #include "net/messages/pets.h"
 #include "net/messages/powder_mall.h"
 #include "net/messages/shop.h"
+#include "pets/shared/pet_manager.h"
+#include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -181,7 +183,10 @@ const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
 
 const net::Store petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
-  engine::notBuilt("PetManager: GC_PET_BUY_RECOMMEND_MALL");  // the wallet, the pet and the item
+  ReceiveWallet(reply.walletInfo, false);
+  pets().AddOrUpdate(reply.userPetInfo);
+  inventory().AddOrUpdateOtherItem(reply.otherItemInfo);
+  marksChanged()();
 }};
 
 void payPowder(const auto& reply) {

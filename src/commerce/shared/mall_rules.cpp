@@ -4,10 +4,12 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
+#include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 
@@ -76,8 +78,9 @@ bool IsUserLevelLimitAllMall(const ALL_MALL_INFO& row) {
 
 bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   const int32_t type = row.rewardItemInfo.reward_ItemType;
-  if (type == ITEM_TYPE_PET_EGG || type == ITEM_TYPE_PET)
-    engine::notBuilt("PetManager.AllPetCount");  // at the size in PetConfig: refuse("petinventory_full")
+  const bool isPet = type == ITEM_TYPE_PET_EGG || type == ITEM_TYPE_PET;
+  if (isPet && pets().AllPetCount() >= DataManager::get().PetConfig->inventoryCnt)
+    return refuse("petinventory_full");
   const OtherItem* decoration = ownedDecoration(row);
   return !decoration || decoration->value < mall.buyLimit || refuse("buy_count_error");
 }

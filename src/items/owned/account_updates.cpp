@@ -20,7 +20,6 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/owned_items.h"
-#include "net/messages/pets.h"
 #include "net/messages/shop.h"
 #include "rules/alert_marks.h"
 #include "text/format.h"
@@ -95,8 +94,6 @@ const net::Store sharingRewarded{[](const P_GC_USE_SNS_REWARD& reply) {
 const net::Store diceReward{[](const P_GC_REFRESH_DICE_REWARD_LEVEL& notice) {
   inventory()._diceRewardLevelReceiveTime = notice.userDiceRewardLevelReceiveTime;
 }};
-
-const net::Store pet{[](const P_GC_PET_EQUIP_INFO&) { engine::notBuilt("PetManager.UpdateEquip"); }};
 
 const net::Store decorations{
     [](const P_GC_DECO_EQUIP_INFO& notice) { global().EquipInfo.decoEquipInfo = notice.info; }};

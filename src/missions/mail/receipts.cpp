@@ -21,6 +21,8 @@
 #include "items/owned/research_holdings.h"
 #include "missions/mail/receive_all.h"
 #include "net/messages/mail.h"
+#include "pets/shared/pet_manager.h"
+#include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
 #include "ui/ui_events.h"
 
@@ -193,7 +195,8 @@ const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
   take(reply.mailSeq);
   if (reply.userPetInfo.seq > 0) {
     collect(Kind::pet, {ITEM_TYPE_PET_EGG, 1, reply.userPetInfo.id});
-    engine::notBuilt("PetManager: GC_RECEIVE_MAIL_PET");  // keeps userPetInfo
+    pets().AddOrUpdate(reply.userPetInfo);
+    marksChanged()();
   }
   finish();
 }};

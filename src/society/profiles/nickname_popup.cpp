@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
 #include "core/single_routines.h"
-#include "core/unicode.h"
 #include "data/records/define.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -10,7 +9,8 @@
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/shop.h"
-#include "text/string_manager.h"
+#include "rules/nickname_rules.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -28,23 +28,6 @@ const SHOP_INFO* offer() {
 }
 
 int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
-
-// As other programs count them.
-int64_t length(std::u32string_view name) {
-  return std::ssize(name) + std::ranges::count_if(name, [](char32_t letter) { return letter > 0xFFFF; });
-}
-
-Refusal whyNot(const std::string& name) {
-  constexpr int64_t least = 2, most = 12;
-  const std::u32string typed = letters(name);
-  if (const int64_t count = length(typed); count < least || count > most) return Refusal::toast("s1947");
-  for (const char32_t banned : Define::NICKNAME_FILTER)
-    if (typed.find(banned) != typed.npos)
-      return Refusal::toast("ERROR_FILTER_STRING", utf8(std::u32string_view(&banned, 1)));
-  if (const std::string word = StringManager::Instance().FilterNickName(name); !word.empty())
-    return Refusal::toast("ERROR_FILTER_STRING", word);
-  return {};
-}
 
 class POPUP_common_nicknameinputpopup : public POPUP_Base {
  public:
@@ -78,7 +61,7 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 
   void OnButton_btn_ok() {
     if (state_ == STATE::CONFIRM) return (void)start(buy());
-    if (!refused(whyNot(field_->value()))) SetState(STATE::CONFIRM);
+    if (!refused(whyNotNickname(field_->value()))) SetState(STATE::CONFIRM);
   }
 
   engine::Routine buy() {

@@ -1,0 +1,38 @@
+#include "core/context.h"
+#include "data/records/define.h"
+#include "items/owned/inventory.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/shared/warehouse_tabs.h"
+#include "rules/pet_rules.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+
+void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallback) const {
+  if (!ExtensionDefine::IsVaild(pet)) return PopupManager::ShowToastID("pet_equip_desc");
+  if (pet.state == Define::PET_STATE::Egg) return;
+  if (ExtensionDefine::IsFoodLock(pet)) {
+    if (ExtensionDefine::EnableEatCount(pet) <= 0)
+      PopupManager::ShowToastID("non_pethouse_count");
+    else if (ExtensionDefine::IsTraining(pet))
+      PopupManager::ShowToastID("pet_not_in_training");
+    else if (ExtensionDefine::IsMaxStamina(pet))
+      PopupManager::ShowToastID("pet_enough_stamina");
+    return;
+  }
+  if (inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_PET_FOOD, -1) < 1) {
+    const auto goShopping = [] {
+      DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                              UIDefine::DIRECT_MOVE_TYPE::PET_SHOP_FOOD);
+    };
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::OKCANCEL, .message = text::of("empty_item_goshop"), .okAction = goShopping});
+    return;
+  }
+  Context context;
+  context.AddContextData("TabIndex", PetInventoryTabs::Food);
+  context.AddContextData("IsUseItem", true);
+  context.AddContextData("PetInfo", pet);
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context, .okAction = std::move(onCallback)});
+}

@@ -1,0 +1,104 @@
+#include "pets/shared/pet_manager.h"
+
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "rules/pet_rules.h"
+#include "text/format.h"
+
+namespace {
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+bool isHatched(const USER_PET_INFO& egg) {
+  return egg.state == Define::PET_STATE::Egg && now() >= egg.lifeTime;
+}
+
+bool isTrained(const USER_PET_INFO& pet) {
+  const auto hasEnded = [](int64_t time) { return time > 0 && now() >= time; };
+  return hasEnded(pet.trainingTime) || hasEnded(pet.skillEducationTime);
+}
+
+template <class Pets>
+bool any(const Pets& pets, bool (*matches)(const USER_PET_INFO&)) {
+  return std::ranges::any_of(pets, [&](const auto& held) { return matches(held.second); });
+}
+
+}  // namespace
+
+void PetManager::AddOrUpdate(const USER_PET_INFO& info) {
+  if (const auto held = _dicPetInfo.find(info.seq); held != _dicPetInfo.end()) {
+    held->second = info;
+    return;
+  }
+  if (info.seq < 1) return;
+  const DataManager& tables = DataManager::get();
+  if (tables.PetDatas.find(info.id) || tables.PetEggDatas.find(info.id))
+    _dicPetInfo.emplace(info.seq, info);
+  else
+    engine::logWarning(text::format("the pet {0} is of the unknown kind {1}", info.seq, info.id));
+}
+
+void PetManager::UpdateLang(int64_t petSeq, std::span<const int32_t> langs) {
+  const auto held = _dicPetInfo.find(petSeq);
+  if (held == _dicPetInfo.end()) return;
+  auto& known = held->second.onTriggerAbilityIds;
+  std::ranges::copy(langs.first(std::min(langs.size(), known.size())), known.begin());
+}
+
+const USER_PET_INFO& PetManager::GetPet(int64_t petSeq) const {
+  static const USER_PET_INFO none;
+  const auto held = _dicPetInfo.find(petSeq);
+  return held != _dicPetInfo.end() ? held->second : none;
+}
+
+std::vector<USER_PET_INFO> PetManager::AllPet() const {
+  std::vector<USER_PET_INFO> all;
+  for (const auto& [seq, pet] : _dicPetInfo) all.push_back(pet);
+  return all;
+}
+
+int32_t PetManager::PetCount() const {
+  return static_cast<int32_t>(std::ranges::count_if(
+      _dicPetInfo, [](const auto& held) { return held.second.state != Define::PET_STATE::Egg; }));
+}
+
+const USER_PET_INFO* PetManager::GetDefaultPet() const {
+  const USER_PET_INFO* best = nullptr;
+  for (const auto& [seq, pet] : _dicPetInfo)
+    if (!best || std::pair(pet.level, pet.id) > std::pair(best->level, best->id)) best = &pet;
+  return best;
+}
+
+const USER_PET_INFO* PetManager::GetHatchingCompletedEgg() const {
+  const USER_PET_INFO* best = nullptr;
+  for (const auto& [seq, egg] : _dicPetInfo)
+    if (isHatched(egg) && (!best || egg.id > best->id)) best = &egg;
+  return best;
+}
+
+bool PetManager::IsHatchingCompleted(int64_t seq) const { return holds(seq) && isHatched(GetPet(seq)); }
+bool PetManager::IsHatchingCompleted() const { return any(_dicPetInfo, isHatched); }
+bool PetManager::IsTrainingCompleted(int64_t seq) const { return isTrained(GetPet(seq)); }
+bool PetManager::IsTrainingCompleted() const { return any(_dicPetInfo, isTrained); }
+bool PetManager::IsLobbyPetReward() const { return any(_dicPetInfo, ExtensionDefine::IsEnableLobbyPet); }
+
+bool PetManager::beginDay(int64_t seq) {
+  const auto held = _dicPetInfo.find(seq);
+  if (held == _dicPetInfo.end() || now() < held->second.resetTime) return false;
+  ExtensionDefine::DailyReset(held->second);
+  return true;
+}
+
+bool PetManager::IsAbilityOverlap(const USER_PET_INFO& petInfo, const PET_ITEM_DATA* itemData) const {
+  if (!itemData || !ExtensionDefine::IsVaild(petInfo)) return false;
+  const int32_t ability =
+      itemData->baseAbilityType < 0 ? itemData->extendAbilityType : itemData->baseAbilityType;
+  const PET_ABILITY_DATA* row = DataManager::get().PetAbilities.find({ability, petInfo.level});
+  return row && (petInfo.baseAbility == row->abilityType ||
+                 std::ranges::any_of(petInfo.extendAbility, [&](int32_t known) {
+                   return known >= 1 && known == row->abilityType;
+                 }));
+}

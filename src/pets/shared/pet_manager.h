@@ -1,0 +1,63 @@
+// The player's pets and eggs, and which of them comes along into matches or walks in the lobby. How a pet
+// grows stands in rules/pet_rules.h; the requests in pet_requests.h.
+//
+//   const USER_PET_INFO& pet = pets().GetEquipPet();
+//   if (ExtensionDefine::IsVaild(pet)) show(pet.stamina);
+#pragma once
+
+#include <functional>
+#include <map>
+#include <span>
+#include <vector>
+
+#include "core/game_state.h"
+#include "data/records/pet_records.h"
+
+struct PET_ITEM_DATA;
+
+class PetManager {
+ public:
+  // A pet that is held keeps its record, so whoever holds that sees the new values. One that no table knows
+  // is dropped.
+  void AddOrUpdate(const USER_PET_INFO& info);
+  void RemovePet(int64_t petSeq) { _dicPetInfo.erase(petSeq); }
+  void UpdateEquip(const USER_PET_EQUIP_INFO& equipInfo) { _equipInfo = equipInfo; }
+  void UpdateLang(int64_t petSeq, std::span<const int32_t> langs);
+
+  const USER_PET_INFO& GetPet(int64_t petSeq) const;  // an empty record for one that is not held
+  bool holds(int64_t petSeq) const { return _dicPetInfo.contains(petSeq); }
+  std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
+  int32_t AllPetCount() const { return static_cast<int32_t>(_dicPetInfo.size()); }
+  int32_t PetCount() const;                    // without the eggs
+  const USER_PET_INFO* GetDefaultPet() const;  // the highest level; null while nothing is held
+
+  const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return _equipInfo; }
+  bool IsEquiped() const { return _equipInfo.equipPetSeq > 0; }
+  bool IsLobbyEquiped() const { return _equipInfo.lobbyPetSeq > 0; }
+  const USER_PET_INFO& GetEquipPet() const { return GetPet(_equipInfo.equipPetSeq); }
+  const USER_PET_INFO& GetLobbyPet() const { return GetPet(_equipInfo.lobbyPetSeq); }
+
+  // --- what waits for the player, by the server's clock
+  const USER_PET_INFO* GetHatchingCompletedEgg() const;
+  bool IsHatchingCompleted(int64_t seq) const;
+  bool IsHatchingCompleted() const;
+  bool IsTrainingCompleted(int64_t seq) const;  // of the body or of a skill
+  bool IsTrainingCompleted() const;
+  bool IsNew(int64_t seq) const { return IsHatchingCompleted(seq) || IsTrainingCompleted(seq); }
+  bool IsNew() const { return IsHatchingCompleted() || IsTrainingCompleted(); }
+  bool IsLobbyPetReward() const;  // a pet has earned its place in the lobby
+
+  // Once its reset time has come, all meals and games of the day are before it again. False until then.
+  bool beginDay(int64_t seq);
+
+  // Whether the pet has the ability already that the item would teach.
+  bool IsAbilityOverlap(const USER_PET_INFO& petInfo, const PET_ITEM_DATA* itemData) const;
+
+  // Lets the player choose its food, or tells why it doesn't eat now. `onCallback` runs once it has eaten.
+  void OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallback = {}) const;
+
+ private:
+  std::map<int64_t, USER_PET_INFO> _dicPetInfo;
+  USER_PET_EQUIP_INFO _equipInfo;
+};
+inline PetManager& pets() { return gameState<PetManager>(); }

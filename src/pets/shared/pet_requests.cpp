@@ -1,0 +1,206 @@
+#include "pets/shared/pet_requests.h"
+
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/game/after_login.h"
+#include "net/messages/pets.h"
+#include "pets/shared/pet_manager.h"
+#include "rules/alert_marks.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+void publish(const auto& event) { engine::Broker::common().publish(event); }
+
+void store(const USER_PET_INFO& pet) {
+  pets().AddOrUpdate(pet);
+  marksChanged()();
+}
+void store(const USER_ITEM_OTHER& item) { inventory().AddOrUpdateOtherItem(item); }
+
+const net::AfterLogin ask{net::LoginStep::pets,
+                          [](const P_GC_LOGIN_USER_INFO&) { NetworkProcess::Send_CG_PET_LIST(0); }};
+const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
+
+const net::Store listed{[](const P_GC_PET_LIST& page) {
+  for (const USER_PET_INFO& pet : page.info)
+    if (pet.seq > 0) pets().AddOrUpdate(pet);
+  if (page.reqPageNum < page.maxPageNum)
+    NetworkProcess::Send_CG_PET_LIST(page.reqPageNum + 1);
+  else
+    marksChanged()();
+}};
+
+const net::Store equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().UpdateEquip(notice.info); }};
+const net::Store equipped{[](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
+const net::Store lobbyPet{[](const P_GC_PET_LOBBY_FIX& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
+// The mailbox takes its gift.
+const net::Store lobbyReward{
+    [](const P_GC_PET_LOBBY_REWARD& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
+
+const net::Store hatched{[](const P_GC_PET_HATCHING& reply) {
+  if (reply.userPetInfo.seq < 1) return;
+  store(reply.userPetInfo);
+  publish(EVENT_PET_HATCHING{reply.userPetInfo.seq});
+}};
+
+const net::Store told{[](const P_GC_PET_INFO& notice) { store(notice.userPetInfo); }};
+// What it was equipped for stays as it is until the server tells of it.
+const net::Store released{[](const P_GC_PET_KILL& reply) {
+  pets().RemovePet(reply.petSeq);
+  marksChanged()();
+}};
+const net::Store renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) {
+  store(reply.userPetInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+}};
+
+// --- care. The pet house counts up from the old values, so it hears of the new ones before they are stored.
+
+const net::Store fed{[](const P_GC_PET_FOOD& reply) {
+  publish(EVENT_UPDATE_PET_LEVEL_UP{reply.userPetInfo});
+  store(reply.userPetInfo), store(reply.otherItemInfo);
+}};
+const net::Store playedWith{[](const P_GC_PET_TOY& reply) {
+  publish(EVENT_UPDATE_PET_HEART_UP{reply.userPetInfo});
+  store(reply.userPetInfo), store(reply.otherItemInfo);
+}};
+const net::Store heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
+  store(reply.userPetInfo), pets().UpdateEquip(reply.userPetEquipInfo);
+  publish(EVENT_UPDATE_PET{reply.userPetInfo});
+}};
+const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) {
+  store(reply.otherItemInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+}};
+
+// --- training
+
+const net::Store training{[](const P_GC_PET_TRAINING& reply) {
+  store(reply.userPetInfo), pets().UpdateEquip(reply.userPetEquipInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+  publish(EVENT_TRAINING_PET_STATUS{reply.userPetInfo});
+}};
+const net::Store trained{[](const P_GC_PET_TRAINING_RESULT& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+  const USER_PET_INFO before = pets().GetPet(reply.userPetInfo.seq);
+  publish(EVENT_TRAINING_PET_STATUS_RESULT{before, reply.userPetInfo});
+  store(reply.userPetInfo);
+  publishPetInventory();
+  publish(EVENT_UPDATE_PET{pets().GetPet(before.seq)});
+}};
+const net::Store learning{[](const P_GC_PET_EDUCATION& reply) {
+  store(reply.userPetInfo), pets().UpdateEquip(reply.userPetEquipInfo), store(reply.otherItemInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+  publish(EVENT_PET_EDUCATION{reply.userPetInfo});
+}};
+const net::Store learnt{[](const P_GC_PET_EDUCATION_RESULT& reply) {
+  store(reply.userPetInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+  publishPetInventory();
+  publish(EVENT_UPDATE_PET{pets().GetPet(reply.userPetInfo.seq)});
+}};
+const net::Store speaks{[](const P_GC_EQUIP_PET_LANG& reply) {
+  pets().UpdateLang(reply.petSeq, reply.onTriggerAbilityIds);
+  inventory().UpdateOtherItem(reply.userItemInfo);
+  publish(EVENT_EQUIP_PET_LANG{reply.equipSlotIdx});
+}};
+
+template <class Request>
+Request about(int64_t petSeq) {
+  Request request;
+  request.petSeq = petSeq;
+  return request;
+}
+
+}  // namespace
+
+void publishPetInventory() { publish(EVENT_UPDATE_PET_INVENTORY{Define::PET_TAB_TYPES::Max, pets().AllPet()}); }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_PET_LIST(int32_t reqPageNum) {
+  P_CG_PET_LIST request;
+  request.reqPageNum = reqPageNum;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_EQUIP(int64_t petSeq) { return net::send(about<P_CG_PET_EQUIP>(petSeq)); }
+
+net::Sent Send_CG_PET_HATCHING(int64_t eggSeq) {
+  P_CG_PET_HATCHING request;
+  request.eggSeq = eggSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_TRAINING(int64_t petSeq, int32_t healthCount, int32_t agilityCount,
+                               int32_t inteligenceCount, bool useCash) {
+  auto request = about<P_CG_PET_TRAINING>(petSeq);
+  request.healthCnt = healthCount, request.agilityCnt = agilityCount;
+  request.inteligenceCnt = inteligenceCount, request.useCash = useCash;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_EDUCATION(int64_t petSeq, int64_t itemSeq, int32_t slot, bool useCash) {
+  auto request = about<P_CG_PET_EDUCATION>(petSeq);
+  request.bookSeq = itemSeq, request.slot = slot, request.useCash = useCash;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_FOOD(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
+  auto request = about<P_CG_PET_FOOD>(petSeq);
+  request.foodSeq = itemSeq, request.cnt = itemCount;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_TOY(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
+  auto request = about<P_CG_PET_TOY>(petSeq);
+  request.toySeq = itemSeq, request.cnt = itemCount;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_TRAINING_RESULT(int64_t petSeq, bool useCash) {
+  auto request = about<P_CG_PET_TRAINING_RESULT>(petSeq);
+  request.useCash = useCash;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_EDUCATION_RESULT(int64_t petSeq, bool useCash) {
+  auto request = about<P_CG_PET_EDUCATION_RESULT>(petSeq);
+  request.useCash = useCash;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_KILL(int64_t petSeq) { return net::send(about<P_CG_PET_KILL>(petSeq)); }
+
+net::Sent Send_CG_PET_NICKNAME_CHANGE(int64_t petSeq, std::string_view name) {
+  auto request = about<P_CG_PET_NICKNAME_CHANGE>(petSeq);
+  MLog::Log("CG_PET_NICKNAME_CHANGE : " + std::string(name));
+  if (!request.nickName.fits(name)) {
+    PopupManager::ShowToastID("s1947");
+    return {};
+  }
+  request.nickName = name;
+  return net::send(request);
+}
+
+net::Sent Send_CG_PET_LOBBY_FIX(int64_t petSeq) { return net::send(about<P_CG_PET_LOBBY_FIX>(petSeq)); }
+net::Sent Send_CG_PET_LOBBY_REWARD() { return net::send(P_CG_PET_LOBBY_REWARD()); }
+net::Sent Send_CG_PET_HEART_REWARD(int64_t petSeq) { return net::send(about<P_CG_PET_HEART_REWARD>(petSeq)); }
+
+net::Sent Send_CG_PET_ITEM_SELL(int64_t itemSeq, int32_t count) {
+  P_CG_PET_ITEM_SELL request;
+  request.itemSeq = itemSeq, request.cnt = count;
+  return net::send(request);
+}
+
+net::Sent Send_CG_EQUIP_PET_LANG(int64_t petSeq, int64_t langSeq, int32_t slotIdx) {
+  auto request = about<P_CG_EQUIP_PET_LANG>(petSeq);
+  request.langSeq = langSeq, request.slotIdx = slotIdx;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,6 @@
+// What a player may call themselves, or a pet.
+#pragma once
+
+#include "rules/refusal.h"
+
+Refusal whyNotNickname(const std::string& name);

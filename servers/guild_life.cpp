@@ -7,6 +7,7 @@
 #include "net/messages/guild_shop.h"
 #include "servers/guild.h"
 #include "servers/guild_life.h"
+#include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/trade.h"
 
@@ -231,15 +232,20 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
 
 // --- the raid's other rankings
 
-boost::json::array raiders(Guild& guild) {
+// What the others have done this week, and what the raids against the stand-ins' boss have brought.
+boost::json::array raiders(Servers& servers, Guild& guild) {
+  const auto points = [&](const GuildMember* one) {
+    Player* player = servers.find(one->accountSeq);
+    return one->weekPoint / 10 + (player ? raidPoints(*player) : 0);
+  };
   boost::json::array all;
   std::vector<const GuildMember*> best;
   for (const GuildMember& one : guild.members) best.push_back(&one);
-  std::ranges::stable_sort(best, std::greater<>(), &GuildMember::weekPoint);
+  std::ranges::stable_sort(best, std::greater<>(), points);
   for (const GuildMember* one : best) {
     boost::json::object line = guild.describe(*one);
     const int64_t rank = std::ssize(all) + 1;
-    line["rank"] = line["raidRank"] = rank, line["raidPoint"] = line["rankpoint"] = one->weekPoint / 10;
+    line["rank"] = line["raidRank"] = rank, line["raidPoint"] = line["rankpoint"] = points(one);
     line["userkey"] = one->accountSeq, line["guildname"] = guild.name;
     all.push_back(std::move(line));
   }
@@ -249,7 +255,7 @@ boost::json::array raiders(Guild& guild) {
 const WebAnswer players{"/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
   Guild* guild = guilds(request.servers).of(request.player("userKey"));
   if (!guild) return success({{"lstUserInfo", boost::json::array()}});
-  boost::json::array all = raiders(*guild);
+  boost::json::array all = raiders(request.servers, *guild);
   boost::json::object reply{{"peopleCount", all.size()}};
   for (const auto& one : all)
     if (one.at("userkey").as_int64() == request.number("userKey"))
@@ -276,7 +282,7 @@ const WebAnswer rankersTeam{"/guild/GuildRaidUsePreset", [](const WebRequest& re
 const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request) {
   boost::json::array all;
   for (const auto& guild : guilds(request.servers).all()) {
-    boost::json::array members = raiders(*guild);
+    boost::json::array members = raiders(request.servers, *guild);
     members.resize(std::min<size_t>(3, members.size()));
     const int64_t rank = std::ssize(all) + 1;
     all.push_back({{"guildSeq", guild->seq}, {"rank", rank}, {"raidPoint", 900 / rank}, {"guildname", guild->name},

@@ -176,7 +176,7 @@ const WebAnswer members{"/guild/GuildRaidContributionRankList", [](const WebRequ
         fighters.push_back(player);
   std::ranges::stable_sort(fighters, std::greater<>(), [](Player* one) { return of(*one).info.guildAddScore; });
   for (int32_t rank = 0; Player* player : fighters)
-    ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", of(*player).info.guildAddScore / scorePerPoint}});
+    ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", raidPoints(*player)}});
   return success({{"lstUserInfo", ranked}});
 }};
 
@@ -231,6 +231,8 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
   --own.info.ticketCnt;
   return equip;
 }
+
+int64_t raidPoints(Player& player) { return of(player).info.guildAddScore / scorePerPoint; }
 
 int64_t bookRaid(Player& player, bool isWon) {
   const int64_t score = (isWon ? 25 : 10) * scorePerPoint;

@@ -20,6 +20,7 @@ USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player);  // a first team of w
 
 // Takes a ticket for a raid with that team and what is lent to it. Nothing when it may not be fought.
 std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_MATCH& request);
+int64_t raidPoints(Player& player);            // of this season
 int64_t bookRaid(Player& player, bool isWon);  // its score, for the player and their guild
 
 }  // namespace servers

@@ -364,6 +364,10 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   EXPECT_FALSE(sees("preset_setting"));
   tap("btn_raid_support_item"), pass(0.5), picture("guild_menu_lend");
   tap("GoodsSlot"), picture("guild_menu_lend_goods");
+  tap("list_right/PI"), tap("btn_equip"), pass(0.5);
+  tap("btn_save"), pass(1), picture("guild_menu_lent");
+  EXPECT_GT(player().state<servers::RaidRecord>().lentGoods, 0);
+  EXPECT_TRUE(GuildManager::instance().IsRegistRaidSupportItem());
 }
 
 struct GuildChannels : GuildLife {

@@ -203,7 +203,8 @@ BestItems GetBestGoodsAutoEquip(int64_t limitTime) {
   return {Kind::Goods, best(std::move(all), true)};
 }
 
-int32_t takeBestLimitSkillCard(const USER_TOURNAMENT_EQUIP_INFO& preset, std::vector<int32_t>& pool) {
+int32_t GetBestListLimitSkillCardAutoEquip(const USER_TOURNAMENT_EQUIP_INFO& preset,
+                                           std::vector<int32_t>& pool) {
   const auto& cards = tables()._itemSkillCardMap;
   std::set<int32_t> groups;
   for (const int32_t id : preset.skillcardID)

@@ -42,4 +42,5 @@ BestItems GetBestGoodsAutoEquip(int64_t limitTime);
 
 // In a league that lends the same cards to everybody: takes the best out of `pool` that no other card of the
 // preset excludes. 0 for none.
-int32_t takeBestLimitSkillCard(const USER_TOURNAMENT_EQUIP_INFO& preset, std::vector<int32_t>& pool);
+int32_t GetBestListLimitSkillCardAutoEquip(const USER_TOURNAMENT_EQUIP_INFO& preset,
+                                           std::vector<int32_t>& pool);

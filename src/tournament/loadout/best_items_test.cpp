@@ -75,7 +75,7 @@ TEST_F(BestItemsTest, WhatEndsBeforeTheTournamentDoesNotFillAGap) {
 TEST_F(BestItemsTest, LentCardsAreTakenOutOfTheirPoolTheBestFirst) {
   std::vector<int32_t> pool{1, 30, 15};
   Preset one;
-  for (size_t i = 0; i < 4; ++i) one.skillcardID[i] = takeBestLimitSkillCard(one, pool);
+  for (size_t i = 0; i < 4; ++i) one.skillcardID[i] = GetBestListLimitSkillCardAutoEquip(one, pool);
   EXPECT_THAT(one.skillcardID, testing::ElementsAre(30, 15, 1, 0, 0, 0, 0, 0, 0));
   EXPECT_TRUE(pool.empty());
 }

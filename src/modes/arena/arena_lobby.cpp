@@ -1,0 +1,191 @@
+// The match-up arena: its best fighters, the items that it lends, and the way into a match.
+#include "app/game_global.h"
+#include "app/interleague_manager.h"
+#include "engine/settings.h"
+#include "items/loadouts/loadout_list.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "modes/arena/arena_loadout.h"
+#include "modes/arena/arena_rank.h"
+#include "net/messages/arena.h"
+#include "net/messages/national_war.h"
+#include "session/scene_catalogue.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using SCENE = GameGlobal::SCENE;
+
+const InterleagueManager& season() { return InterleagueManager::instance(); }
+
+// --- what the season allows now
+
+Refusal whyNotPlay() {
+  if (season()._isGiveUp > 0) return Refusal::toast("matchup_giveup_toast");
+  return season().GetWarCurrentState() == war_state::start ? Refusal() : Refusal::silent();
+}
+Refusal whyNotEquip() {
+  const bool isOnlyEarly = season()._isGiveUp < 1 && season().GetWarCurrentState() == war_state::ready;
+  return isOnlyEarly ? Refusal() : whyNotPlay();
+}
+Refusal whyNotGiveUp() {  // who has not lost yet has nothing to give up
+  const Refusal refusal = whyNotPlay();
+  return refusal || season()._isEnableWar >= 1 ? refusal : Refusal::silent();
+}
+
+SELECT_PLAY_TYPE::Type playType() {
+  switch (season()._warMode) {
+    case war_mode::FACTION_BATTLE:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
+    case war_mode::SINGLE_RESTRICT:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
+    case war_mode::MATCHUP_ARENA:
+      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
+    default:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR;
+  }
+}
+
+class GUIMatchUpArenaLobby : public UIRootEx {
+ public:
+  void Initialize() override;
+  void RefreshState();
+
+ private:
+  void InitComponent();
+  engine::Routine CoInitialize();
+  void showRankers();
+  void ProcessRewardPopup();
+  engine::Routine OnButton_btn_giveup();
+  void OnButton_btn_preset();
+  void OnButton_btn_gamestart();
+
+  using Part = items::Part;
+  Tabs<int32_t> _btnTab{this,
+                        {{ITEM_TYPE_CHARACTER, "Anchor/item_list/tab/btn_tab_1"},
+                         {ITEM_TYPE_DICE, "Anchor/item_list/tab/btn_tab_2"},
+                         {ITEM_TYPE_SKILLCARD, "Anchor/item_list/tab/btn_tab_3"},
+                         {ITEM_TYPE_GOODS, "Anchor/item_list/tab/btn_tab_4"}}};
+  Rows<LoadoutItemRow> _grdReuse{this, "Anchor/item_list/ScrollView", LoadoutItemRow::templatePath};
+  Part nobody_{this, "Anchor/ranking_list/bg/icon_preparing"};
+  Bound<widget::Grid> ranking_{this, "Anchor/ranking_list/bg_list/ranking"};
+  BoundList<engine::Object> rankers_{this,
+                                     "Anchor/ranking_list/bg_list/ranking/ITEM_MATCH_UP_ARENA_RANK_{1..3}"};
+  Part own_{this, "Anchor/ranking_list/my_ranking/ITEM_MATCH_UP_ARENA_RANK"};
+  Part rules_{this, "btn_left/grid/btn_rule"}, rewards_{this, "btn_left/grid/btn_reward"},
+      giveUp_{this, "btn_left/grid/btn_giveup"}, noGiveUp_{this, "btn_left/grid/btn_giveup/background/dim"};
+  Part preset_{this, "btn_right/grid/btn_preset"}, noPreset_{this, "btn_right/grid/btn_preset/bg/dim"},
+      start_{this, "btn_right/grid/btn_gamestart"}, noStart_{this, "btn_right/grid/btn_gamestart/bg/dim"};
+};
+const TemplateClass<GUIMatchUpArenaLobby> registered{"GUIMatchUpArenaLobby", "MATCH_UP_ARENA_ROOM_UI"};
+
+void GUIMatchUpArenaLobby::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  InitComponent();
+  RefreshState();
+  _btnTab.open(ITEM_TYPE_CHARACTER);
+  start(CoInitialize(), "CoInitialize");
+}
+
+void GUIMatchUpArenaLobby::InitComponent() {
+  _btnTab.opened = [this](int32_t itemType) { _grdReuse.set(arena::lentItems(itemType)); };
+  _grdReuse.tapped = [](const LoadoutItem& item) { item.tellAbout(); };
+  nobody_->setActive(true), own_->setActive(false);
+  for (const auto& row : rankers_) row->setActive(false);
+  const auto opens = [this](int32_t popupType) {
+    return [this, popupType] { open({.popupType = popupType}); };
+  };
+  items::onTap(*rules_, *this, opens(PopupType::MATCHUP_ARENA_GUIDE));
+  items::onTap(*rewards_, *this, opens(PopupType::MATCHUP_ARENA_REWARD));
+  items::onTap(*giveUp_, *this, [this] { start(OnButton_btn_giveup(), "giveUp"); });
+  items::onTap(*preset_, *this, [this] { OnButton_btn_preset(); });
+  items::onTap(*start_, *this, [this] { OnButton_btn_gamestart(); });
+}
+
+engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
+  co_await InterleagueManager::SendWarWaitAll(web::locked);
+  RefreshState();
+  showRankers();
+  ProcessRewardPopup();
+}
+
+void GUIMatchUpArenaLobby::RefreshState() {
+  noStart_->setActive(static_cast<bool>(whyNotPlay()));
+  noPreset_->setActive(static_cast<bool>(whyNotEquip()));
+  noGiveUp_->setActive(static_cast<bool>(whyNotGiveUp()));
+}
+
+void GUIMatchUpArenaLobby::showRankers() {
+  const auto rankers = season().GetWarMyGroupRankerList();
+  const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;
+  nobody_->setActive(rankers.empty());
+  for (int32_t rank = 1; rank <= int32_t(rankers_.size()); ++rank) {
+    const auto found = std::ranges::find(rankers, rank, &war_user_detail::ranking);
+    engine::Object& row = *rankers_[rank - 1];
+    row.setActive(found != rankers.end());
+    if (found != rankers.end())
+      row.getOrAdd<ITEM_match_up_arena_rank>().Initialize(*found, found->userkey == owner.accountSeq);
+  }
+  ranking_->reposition();
+  own_->setActive(true);
+  auto& own = own_->getOrAdd<ITEM_match_up_arena_rank>();
+  const auto mine = std::ranges::find(rankers, owner.accountSeq, &war_user_detail::userkey);
+  if (mine != rankers.end())
+    own.Initialize(*mine, true);
+  else
+    own.Initialize(owner, season()._warMyRanking.win);
+}
+
+// Once for each season; the popup remembers it.
+void GUIMatchUpArenaLobby::ProcessRewardPopup() {
+  const war_user_record& own = season()._warMyRanking;
+  if (season().GetWarCurrentState() == war_state::open && !engine::settings::has("SHOW_WAR_RESULT") &&
+      (own.lose >= 0 || own.win != 0))
+    open({.popupType = PopupType::WAR_RESULT});
+}
+
+engine::Routine GUIMatchUpArenaLobby::OnButton_btn_giveup() {
+  if (!refused(whyNotGiveUp()) && co_await confirm(text::of("matchup_giveup_popup")))
+    NetworkProcess::Send_CG_MATCHUP_ARENA_GIVEUP();
+}
+
+void GUIMatchUpArenaLobby::OnButton_btn_preset() {
+  if (!refused(whyNotEquip())) open({.popupType = PopupType::MATCHUP_ARENA_EQUIP});
+}
+
+void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
+  if (refused(whyNotPlay())) return;
+  const auto& loadout = season().UserMatchUpEquipInfo;
+  if (loadout && loadout->IsValid())
+    open({.popupType = PopupType::POPUP_GAME_SETTING,
+          .arg = GameSettingArg{._selectPlayType = playType(), ._isHost = true}});
+  else
+    open({.message = text::of("do_not_apply_matchup_preset"), .okAction = [this] { OnButton_btn_preset(); }});
+}
+
+// --- its scene
+
+void leave() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
+
+struct MatchUpArenaSceneMessage : CataloguedScene {
+  MatchUpArenaSceneMessage() : CataloguedScene(SCENE::SCENE_MATCHUP_ARENA) {}
+  void Initialize() override {
+    on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) {
+      if (const auto screen = _CurrentRoot ? _CurrentRoot->object().get<GUIMatchUpArenaLobby>() : nullptr)
+        screen->RefreshState();
+      const int32_t state = season().GetWarCurrentState();
+      if (state == war_state::final || state == war_state::na) leave();
+    });
+    on<P_GC_MATCHUP_ARENA_GIVEUP>(*this, [](const P_GC_MATCHUP_ARENA_GIVEUP&) {
+      PopupManager::ShowToastID("matchup_giveup_lobby");
+      leave();
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<MatchUpArenaSceneMessage> controller{"MatchUpArenaSceneMessage"};
+
+}  // namespace

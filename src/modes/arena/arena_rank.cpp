@@ -1,0 +1,28 @@
+#include "modes/arena/arena_rank.h"
+
+#include "app/interleague_manager.h"
+#include "data/records/user_account.h"
+#include "items/icons/user_widgets.h"
+#include "text/text_of.h"
+
+using Row = ITEM_match_up_arena_rank;
+
+void Row::Initialize(const war_user_detail& one, bool isMy) {
+  show({one.ranking, one.userkey, one.mcc, one.pin, one.win, one.nickname, one.guildname}, isMy);
+}
+
+void Row::Initialize(const USER_INFO& one, int32_t winCount) {
+  constexpr int32_t none = -1;
+  show({none, one.accountSeq, one.mcc, none, winCount, one.nickName.view(), one.guildName.view()}, true);
+}
+
+void Row::show(const Fighter& fighter, bool isMy) {
+  util::SetRank(*_goGrade, fighter.rank);
+  _lblName->setText(fighter.name), _lblGuildName->setText(fighter.guild);
+  auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  picture.Initialize();
+  picture.Refresh(fighter.userSeq, fighter.mcc, fighter.pin);
+  _goScore->object().setActive(fighter.winCount > 0), _goNoneScore->setActive(fighter.winCount < 1);
+  _goScore->setText(text::of("s_ranking_win", fighter.winCount));
+  _goMy->setActive(isMy);
+}

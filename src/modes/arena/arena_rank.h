@@ -1,0 +1,26 @@
+// A fighter of the arena with their wins.
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct USER_INFO;
+struct war_user_detail;
+
+class ITEM_match_up_arena_rank : public engine::Component {
+ public:
+  void Initialize(const war_user_detail& userInfo, bool isMy);
+  void Initialize(const USER_INFO& userInfo, int32_t winCount);  // the player, who has no rank yet
+
+ private:
+  struct Fighter {
+    int64_t rank, userSeq;
+    int32_t mcc, pin, winCount;
+    std::string_view name, guild;
+  };
+  void show(const Fighter& fighter, bool isMy);
+
+  items::Part _itemUserPic{this, "rank/user_info/ITEM_USER_PIC"}, _goNoneScore{this, "rank/lb_noscore"},
+      _goGrade{this, "rank/grade/grade_best"}, _goMy{this, "rank/my_ranking"};
+  Bound<widget::Label> _lblName{this, "rank/user_info/lb_name"},
+      _lblGuildName{this, "rank/user_info/lb_guild"}, _goScore{this, "rank/lb_score"};
+};

@@ -7,6 +7,7 @@
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/arena.h"
+#include "servers/national_war.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -56,6 +57,14 @@ const Answer equip{[](Player& player, const P_CG_MATCHUP_ARENA_EQUIP& request) {
   P_GC_MATCHUP_ARENA_EQUIP reply;
   reply._info = player.state<ArenaLoadout>().info = request._info;
   player.send(reply);
+}};
+
+const Answer giveUp{[](Player& player, const P_CG_MATCHUP_ARENA_GIVEUP&) {
+  NationalWar& season = player.servers.state<NationalWar>();
+  if (season.mode != war_mode::MATCHUP_ARENA || season.state != war_state::start)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_MATCHUP_ARENA);
+  season.fighter(player).giveup = 1;
+  player.send(P_GC_MATCHUP_ARENA_GIVEUP());
 }};
 
 }  // namespace

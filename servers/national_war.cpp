@@ -36,12 +36,13 @@ array rewards() {
   array all;
   for (int32_t type = war_reward_type::rank_reward; type < war_reward_type::eof; type += 2)
     for (const bool isForWinners : {true, false}) {
+      if (type == war_reward_type::mua_rank_reward && !isForWinners) break;  // the arena has no sides
       const int32_t share = isForWinners ? 2 : 1;
       for (int32_t rank = 1; rank <= 10; ++rank) {
         all.push_back(reward(type, isForWinners, rank, ITEM_TYPE_CASH, 1, (11 - rank) * 10 * share));
         if (rank <= 3) all.push_back(reward(type, isForWinners, rank, ITEM_TYPE_SKILLCARD, 24 + rank, 1));
       }
-      for (const int32_t wins : {1, 3, 5, 10, 20}) {
+      for (const int32_t wins : {20, 10, 5, 3, 1}) {
         all.push_back(reward(type + 1, isForWinners, wins, ITEM_TYPE_GOLD, 1, wins * 2000 * share));
         if (wins >= 10) all.push_back(reward(type + 1, isForWinners, wins, ITEM_TYPE_CASH, 1, wins * share));
       }

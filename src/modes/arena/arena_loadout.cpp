@@ -23,6 +23,11 @@ const net::Store saved{[](const P_GC_MATCHUP_ARENA_EQUIP& told) {
   InterleagueManager::instance().UserMatchUpEquipInfo = told._info;
 }};
 
+const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
+  InterleagueManager::instance()._isGiveUp = 1;
+  InterleagueManager::SendWarRecord();
+}};
+
 const DataManager& tables() { return DataManager::get(); }
 
 bool isOver(int64_t end) { return end >= 1 && end <= TimeManager::GetCurrntUTCTime(); }

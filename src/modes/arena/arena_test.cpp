@@ -5,6 +5,8 @@
 #include "items/owned/inventory.h"
 #include "modes/arena/arena_loadout.h"
 #include "servers/arena.h"
+#include "servers/match/hosted_match.h"
+#include "servers/national_war.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -81,6 +83,62 @@ TEST_F(Arena, OwnItemsThatAreTheMatchOfTheLentOnesGoFirst) {
   own.expeditionLock = true;
   inventory().UpdateUserItemCharacter(own);
   EXPECT_NE(arena::bestLoadout().characterSeq, own.seq);
+}
+
+// --- a season
+
+struct ArenaSeason : Arena {
+  ArenaSeason() { startsByItself = false; }
+  servers::NationalWar& season() { return servers().state<servers::NationalWar>(); }
+  void begin(int32_t state) {
+    season().mode = war_mode::MATCHUP_ARENA;
+    season().enter(state);
+    start();
+    while (popups() > 0) back(), pass(1);
+  }
+};
+
+TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndTheWinCounts) {
+  begin(war_state::start);
+  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_lobby");
+  tap("btn_tab_4"), pass(0.3), tap("info_name"), pass(0.5), picture("arena_item"), back(), pass(0.5);
+  tap("btn_preset"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
+  tap("btn_gamestart"), pass(0.7), picture("arena_setting"), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), picture("arena_match");
+  EXPECT_EQ(GameGlobal::Instance().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  const int32_t lent = saved().diceID;
+  EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
+}
+
+TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
+  begin(war_state::start);
+  season().fighter(player()).win = 2, season().fighter(player()).lose = 1;
+  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_with_wins");
+  tap("btn_rule"), picture("arena_rules"), back(), pass(0.5);
+  tap("btn_reward"), picture("arena_rewards"), tap("tab_wincount"), picture("arena_win_rewards"), back(),
+      pass(0.5);
+  tap("btn_giveup"), picture("arena_give_up"), tap("OK"), pass(1);
+  EXPECT_EQ(season().fighter(player()).giveup, 1);
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("matchup_giveup_toast")));
+}
+
+TEST_F(ArenaSeason, FollowsTheSeason) {
+  begin(war_state::ready);
+  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_ready");
+  tap("btn_gamestart"), pass(0.3);
+  EXPECT_EQ(popups(), 0);
+  tap("btn_preset"), pass(0.5);
+  EXPECT_EQ(popups(), 1);
+  back(), pass(0.5);
+  season().enter(war_state::start), pass(1);
+  tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
+  tap("OK"), pass(0.5), back(), pass(0.5);
+  season().enter(war_state::final), pass(1);
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 }  // namespace

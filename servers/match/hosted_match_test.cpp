@@ -12,6 +12,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "servers/guild_raid.h"
 #include "servers/match/rooms.h"
 #include "servers/test_client.h"
 #include "servers/trade.h"
@@ -273,6 +274,7 @@ TEST_F(Hosting, RoomsTakeOnlyTheirGuestsAndEndWithTheirHost) {
 TEST_F(Hosting, EveryEntryStartsItsMatchAndWhatIsNoneIsRefused) {
   ann.search(Type::PLAY_TYPE_PROXY);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
+  ann.account.state<RaidRecord>().teams[0] = wornTeam(ann.account);
   P_CG_GUILD_RAID_MATCH raid;
   raid.bossID = raid.presetId = 1;
   ann.say(raid);

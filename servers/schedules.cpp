@@ -4,6 +4,7 @@
 #include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
 #include "servers/servers.h"
+#include "servers/tournament.h"
 
 namespace servers {
 namespace {
@@ -12,21 +13,6 @@ constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
 constexpr int32_t season = 1;
 
 int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
-
-// Players register today and tomorrow; the matches are on the day after, the results on the next.
-template <class Times>
-void planTournament(Times& times, int64_t start) {
-  times.timestampForRegistrationBegin = start;
-  times.timestampForRegistrationEnd = times.timestampForDoingMatchBegin = start + 2 * day;
-  times.timestampForDoingMatchEnd = times.timestampForShowResultBegin = start + 3 * day;
-  times.timestampForShowResultEnd = start + 4 * day;
-  const size_t stages = times.timestampForStageBegin.size();
-  for (size_t stage = 0; stage < stages; ++stage) {  // 0 is the final
-    times.timestampForStageBegin[stage] = start + 2 * day + int64_t(stages - 1 - stage) * hour;
-    times.timestampForStageEnd[stage] = times.timestampForStageBegin[stage] + hour;
-    times.timeForWaiting[stage] = 120;
-  }
-}
 
 void planLeagueTournament(SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& times, int64_t start) {
   times.userCount = 16;
@@ -48,8 +34,7 @@ const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) {
     planLeagueTournament(times, today(player) + round * week);
     times.startWeek = ++round;
   }
-  reply.tournamentTimeInfo.tournamentID = season;
-  planTournament(reply.tournamentTimeInfo, today(player));
+  reply.tournamentTimeInfo.FromInfo(player.servers.state<Cup>().info);
   player.send(reply);
 }};
 

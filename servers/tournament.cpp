@@ -1,27 +1,334 @@
-// No tournament is held here: nobody has applied, the brackets are empty, and no past final has a reward.
-#include "net/messages/tournament.h"
+// The tournament of the stand-ins: sixteen players, of whom those without a client play by chance. One match of
+// each round is really played, so that it can be watched. When it is over, the next one begins.
+#include "servers/tournament.h"
 
+#include <algorithm>
+
+#include "data/records/define.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/league_tournament.h"
-#include "net/messages/rankings.h"
-#include "servers/servers.h"
+#include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
+#include "servers/match/recording.h"
 
 namespace servers {
+
 namespace {
 
-const Answer entry{
-    [](Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) { player.send(P_GC_TOURNAMENT_PLAYER_INFO()); }};
+using enum Define::ITEM_TYPE::Type;
+using Result = Define::TOURNAMENT_MATCH_RESULT;
+constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
 
-const Answer table{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_INFO&) {
-  player.send(P_GC_TOURNAMENT_MATCHTABLE_INFO());
+std::map<int32_t, ContestMatches::Rules>& contests() {
+  static std::map<int32_t, ContestMatches::Rules> all;
+  return all;
+}
+
+}  // namespace
+
+// --- what every contest has
+
+ContestMatches::ContestMatches(int32_t type, Rules rules) { contests()[type] = rules; }
+
+const ContestMatches::Rules* ContestMatches::of(int32_t type) {
+  const auto found = contests().find(type);
+  return found == contests().end() ? nullptr : &found->second;
+}
+
+void Knockout::draw(std::vector<Player*> players) {
+  seats.clear();
+  int32_t stages = 0;
+  while ((size_t(1) << stages) < players.size()) ++stages;
+  for (Player* player : players) seats.push_back({.who = player, .stage = stages});
+}
+
+Knockout::Seat* Knockout::find(const Player& player) {
+  const auto found = std::ranges::find(seats, &player, &Seat::who);
+  return found == seats.end() ? nullptr : &*found;
+}
+
+// Of the other half of that stage's block, who has come as far.
+Knockout::Seat* Knockout::rivalOf(const Seat& seat) {
+  int32_t stages = 0;
+  while ((size_t(1) << stages) < seats.size()) ++stages;
+  if (seat.stage < 1 || seat.stage > stages) return nullptr;
+  const size_t half = size_t(1) << (stages - seat.stage), place = &seat - seats.data();
+  const size_t other = (place / half ^ 1) * half;
+  for (size_t i = other; i < other + half; ++i)
+    if (seats[i].stage <= seat.stage) return &seats[i];
+  return nullptr;
+}
+
+void Knockout::win(Seat& seat) {
+  Seat* rival = rivalOf(seat);
+  if (seat.isOut || !rival || rival->stage != seat.stage || rival->isOut) return;
+  rival->isOut = true;
+  seat.beaten = rival->who;
+  --seat.stage;
+  seat.isPlaying = rival->isPlaying = false;
+}
+
+void Knockout::decide(int32_t stage, Chance& chance) {
+  for (Seat& seat : seats) {
+    if (seat.stage != stage || seat.isOut) continue;
+    if (Seat* rival = rivalOf(seat); rival && rival->stage == stage) win(chance.between(0, 1) == 0 ? seat : *rival);
+  }
+}
+
+// --- the tournament
+
+Cup::Cup(Servers& servers) : servers_(servers) {
+  renew(0);
+  servers.clock.every(1, [this] { go(); });
+}
+
+void Cup::begin(int64_t running) {
+  renew(running);
+  go();
+  announce();
+}
+
+void Cup::renew(int64_t running) {
+  applied.clear(), bracket = {};
+  opened_ = judged_ = ended_ = stages + 1;
+  isRewarded_ = false;
+  ++info.tournamentID;
+  info.maxPlayerCount = players;
+  info.maxStageCount = stages;
+  info.mapID = 1;
+  info.sName = "cup_park", info.sDescription = "cup_park_desc", info.sRule = "cup_park_rule";
+  for (int32_t wins = 0; wins <= stages; ++wins) {
+    auto& rewards = info.rewards[wins];
+    rewards[0] = {ITEM_TYPE_GOLD, 0, 100'000 * (wins + 1)};
+    if (wins >= 1) rewards[1] = {ITEM_TYPE_CASH, 0, 50 * wins};
+    if (wins >= 3) rewards[2] = {ITEM_TYPE_VEY, 0, 10'000'000 * wins};
+  }
+  plan(servers_.clock.now() - running);
+}
+
+void Cup::plan(int64_t start) {
+  info.timestampForRegistrationBegin = start;
+  int64_t at = info.timestampForRegistrationEnd = start + registration;
+  at = info.timestampForDoingMatchBegin = at + pause;
+  for (int32_t index = stages - 1; index >= 0; --index) {
+    info.stageGroups[index] = index < 2 ? 2 : 1;
+    if (index == 1) at += changing - pause;
+    info.timestampForStageBegin[index] = at;
+    info.timeForWaiting[index] = joining;
+    at = info.timestampForStageEnd[index] = at + stageLength;
+    if (index > 0) at += pause;
+  }
+  info.timestampForDoingMatchEnd = at + pause / 2;
+  info.timestampForShowResultBegin = at + pause;
+  info.timestampForShowResultEnd = info.timestampForShowResultBegin + showing;
+}
+
+void Cup::moveOn(int64_t seconds) {
+  plan(info.timestampForRegistrationBegin - seconds);
+  go();
+  announce();
+}
+
+void Cup::announce() {
+  info.stage = stage();
+  for (const Player* player : servers_.accounts()) player->send(info);
+}
+
+void Cup::cancel() {
+  P_GC_TOURNAMENT_CANCEL message;
+  message.tournamentID = info.tournamentID;
+  for (const Player* player : servers_.accounts()) player->send(message);
+}
+
+bool Cup::apply(Player& player) {
+  const int64_t now = servers_.clock.now();
+  if (now < info.timestampForRegistrationBegin || now >= info.timestampForRegistrationEnd) return false;
+  return applied.size() < players && applied.insert(&player).second;
+}
+
+int32_t Cup::stage() const {
+  const int64_t now = servers_.clock.now();
+  for (int32_t index = 0; index < stages; ++index)
+    if (now >= info.timestampForStageBegin[index]) return index + 1;
+  return stages;
+}
+
+void Cup::go() {
+  const int64_t now = servers_.clock.now();
+  if (bracket.seats.empty() && now >= info.timestampForRegistrationEnd) {
+    std::vector<Player*> drawn(applied.begin(), applied.end());
+    std::ranges::sort(drawn, {}, &Player::id);
+    for (int number = 20; std::ssize(drawn) < players; ++number) drawn.push_back(&servers_.person(number));
+    bracket.draw(std::move(drawn));
+  }
+  for (int32_t stage = stages; stage >= 1; --stage) {
+    const int64_t begin = info.timestampForStageBegin[stage - 1];
+    if (opened_ > stage && now >= begin + joining) opened_ = stage, missJoining(stage), openMatches(stage);
+    if (ended_ > stage && now >= info.timestampForStageEnd[stage - 1])
+      ended_ = stage, bracket.decide(stage, servers_.chance);
+  }
+  if (!isRewarded_ && now >= info.timestampForShowResultBegin) {
+    isRewarded_ = true;
+    for (const Knockout::Seat& seat : bracket.seats)
+      for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
+        if (seat.who->kind != AccountKind::other && item.itemType > 0)
+          mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue});
+  }
+  if (now > info.timestampForShowResultEnd) begin();
+}
+
+// Who isn't searching or playing by now has lost.
+void Cup::missJoining(int32_t stage) {
+  for (Knockout::Seat& seat : bracket.seats) {
+    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other || HostedMatch::of(*seat.who))
+      continue;
+    if (Knockout::Seat* rival = bracket.rivalOf(seat)) {
+      bracket.win(*rival);
+      P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
+      notice.stage = stage;
+      seat.who->send(notice);
+      notice.haveDefaultWin = true;
+      rival->who->send(notice);
+    }
+  }
+}
+
+void Cup::openMatches(int32_t stage) {
+  for (Knockout::Seat& seat : bracket.seats) {
+    Knockout::Seat* rival = bracket.rivalOf(seat);
+    if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage || HostedMatch::of(*seat.who) ||
+        HostedMatch::of(*rival->who))
+      continue;
+    if (!HostedMatch::open(servers_, playType, info.mapID, {seat.who, rival->who})) return;
+    const auto& [room, recording] = *servers_.state<Recordings>().byRoom.rbegin();
+    for (Knockout::Seat* one : {&seat, rival})
+      one->isPlaying = true, one->room = room, one->roomStart = recording->roomStartTime;
+    return;
+  }
+}
+
+Player* Cup::rivalOf(Player& player) {
+  const Knockout::Seat* seat = bracket.find(player);
+  if (!seat) return nullptr;
+  if (seat->stage < stage()) return seat->beaten;  // the next one isn't known before the next stage
+  const Knockout::Seat* rival = bracket.rivalOf(*seat);
+  return rival ? rival->who : nullptr;
+}
+
+void Cup::finish(Player& player, bool isWon) {
+  Knockout::Seat* seat = bracket.find(player);
+  if (!seat || seat->isOut || seat->stage != stage()) return;  // told by the other one, or too late
+  if (isWon) return bracket.win(*seat);
+  if (Knockout::Seat* rival = bracket.rivalOf(*seat)) bracket.win(*rival);
+}
+
+// --- as the clients hear it
+
+P_GC_TOURNAMENT_PLAYER_INFO Cup::entryOf(const Player& player) {
+  P_GC_TOURNAMENT_PLAYER_INFO entry;
+  entry.isApplyed = std::ranges::count(applied, &player) > 0;
+  const Knockout::Seat* seat = bracket.find(player);
+  if (!seat) return entry;
+  entry.tindex = static_cast<int32_t>(seat - bracket.seats.data());
+  entry.group = stage() == 1 ? 1 : entry.tindex / playersInGroup + 1;
+  entry.stage = seat->stage;
+  entry.matchResult = seat->isOut ? Result::TMR_LOSE : seat->stage < stages ? Result::TMR_WIN : Result::TMR_NONE;
+  return entry;
+}
+
+P_GC_TOURNAMENT_MATCHTABLE_INFO Cup::table() {
+  P_GC_TOURNAMENT_MATCHTABLE_INFO table;
+  table.groupCount = stage() == 1 ? 1 : players / playersInGroup;
+  table.playernumInGroup = stage() == 1 ? 2 : playersInGroup;
+  table.isPlayingGame = std::ranges::any_of(bracket.seats, &Knockout::Seat::isPlaying);
+  return table;
+}
+
+P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP Cup::group(int32_t number) {
+  const P_GC_TOURNAMENT_MATCHTABLE_INFO all = table();
+  P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP group;
+  group.group = std::clamp(number, 1, all.groupCount);
+  group.playernumInGroup = all.playernumInGroup;
+  group.beginStage = stage() == 1 ? 1 : stages;
+  size_t filled = 0;
+  for (size_t i = 0; i < bracket.seats.size() && filled < size_t(all.playernumInGroup); ++i) {
+    const Knockout::Seat& seat = bracket.seats[i];
+    if (stage() == 1 ? seat.stage > 1 : i / playersInGroup + 1 != size_t(group.group)) continue;
+    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++];
+    const USER_INFO& user = seat.who->userInfo;
+    shown.accountSeq = seat.who->id;
+    shown.nickName = user.nickName, shown.guildName = user.guildName;
+    shown.exp = user.exp, shown.guildSeq = user.guildSeq, shown.mcc = user.mcc;
+    shown.stage = seat.stage;
+    shown.playingGame = seat.isPlaying;
+    shown.gameserverID = Servers::gameServerId;
+    shown.gameroomID = seat.room, shown.roomStartTime = seat.roomStart;
+  }
+  return group;
+}
+
+namespace {
+
+Cup& cupOf(const Player& player) { return player.servers.state<Cup>(); }
+
+const OnLogin tell{[](Player& player) { player.send(cupOf(player).info); }};
+
+const Answer announced{[](Player& player, const P_CG_TOURNAMENT_INFO&) { player.send(cupOf(player).info); }};
+const Answer entry{[](Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) { player.send(cupOf(player).entryOf(player)); }};
+const Answer table{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_INFO&) { player.send(cupOf(player).table()); }};
+const Answer group{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
+  player.send(cupOf(player).group(request.group));
 }};
 
-const Answer group{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
-  P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP reply;
-  reply.group = request.group;
-  reply.beginStage = request.stage;
+const Answer apply{[](Player& player, const P_CG_TOURNAMENT_APPLY&) {
+  P_GC_TOURNAMENT_APPLY reply;
+  reply.result = cupOf(player).apply(player);
   player.send(reply);
 }};
+
+const Answer opponent{[](Player& player, const P_CG_TOURNAMENT_GET_OPPONENT&) {
+  const Player* rival = cupOf(player).rivalOf(player);
+  if (!rival) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_GET_OPPONENT);
+  P_GC_TOURNAMENT_GET_OPPONENT reply;
+  reply.opponentSeq = rival->id;
+  reply.characterID = rival->equip.character.iteminfo_char_ID;
+  reply.characterGrade = rival->equip.character.grade;
+  reply.characterExp = static_cast<int32_t>(rival->equip.character.exp);
+  reply.stage = cupOf(player).stage();
+  player.send(reply);
+}};
+
+const Knockout::Seat* winnerOf(Cup& cup) {
+  const auto found = std::ranges::find(cup.bracket.seats, 0, &Knockout::Seat::stage);
+  return found == cup.bracket.seats.end() ? nullptr : &*found;
+}
+
+const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
+  const Knockout::Seat* seat = winnerOf(cupOf(player));
+  if (!seat) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  const USER_INFO& user = seat->who->userInfo;
+  P_GC_TOURNAMENT_WINNER reply;
+  reply.accountSeq = seat->who->id;
+  reply.nickName = user.nickName, reply.guildName = user.guildName;
+  reply.guildSeq = user.guildSeq, reply.mcc = user.mcc;
+  reply.equiped_char_ID = seat->who->equip.character.iteminfo_char_ID;
+  player.send(reply);
+}};
+
+const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INFO&) {
+  P_GC_TOURNAMENT_GET_CHARACTER_INFO reply;
+  if (const Knockout::Seat* seat = winnerOf(cupOf(player))) {
+    reply.leftAccountSeq = seat->who->id;
+    reply.leftCharacterID = seat->who->equip.character.iteminfo_char_ID;
+    reply.leftCharacterGrade = seat->who->equip.character.grade;
+  }
+  player.send(reply);
+}};
+
+const ContestMatches matches{playType, {.rivalOf = [](Player& player) { return cupOf(player).rivalOf(player); },
+                                        .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); }}};
+
+// --- no league tournament and no final are held yet
 
 const Answer leagueEntry{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
   player.send(P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO());
@@ -39,10 +346,14 @@ const Answer leagueGroup{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_MATCHTA
   player.send(reply);
 }};
 
+const Answer leagueRank{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO&) {
+  player.send(P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO());
+}};
+
 const Answer finals{
     [](Player& player, const P_CG_FINAL_TOURNAMENT_INFO&) { player.send(P_GC_FINAL_TOURNAMENT_INFO()); }};
 
-const Answer finalists{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&) {
+const Answer finalPlayers{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&) {
   player.send(P_GC_FINAL_TOURNAMENT_PLAYER_INFO());
 }};
 

@@ -27,6 +27,7 @@
 #include "servers/play_boxes.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
+#include "servers/tournament.h"
 
 namespace servers {
 
@@ -131,10 +132,11 @@ void HostedMatch::seat(const Seating& seating) {
   std::vector<Seat> seats;
   for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
     Attendee& one = attendees_.emplace_back();
-    one.isPerson = one.isPresent = seating[slot] != nullptr;
-    one.account = one.isPerson ? seating[slot] : &servers_.person(stranger + slot);
+    one.isPerson = one.isPresent = seating[slot] && seating[slot]->kind != AccountKind::other;
+    one.isAway = seating[slot] && !one.isPerson;  // the match goes on for them
+    one.account = seating[slot] ? seating[slot] : &servers_.person(stranger + slot);
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
-    if (one.isPerson) one.account->state<Attendance>().match = shared_from_this();
+    if (seating[slot]) one.account->state<Attendance>().match = shared_from_this();
 
     one.loadout = takeLoadout(*one.account, room_.mapID);
     room_.userHardcore[slot] = one.loadout.isHardcore;
@@ -602,6 +604,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   // A winner gets back what went into buildings, and the prize on top.
   if (result._isWin && !category.isFree)
     result._currentVey = std::max(result._currentVey, result._originalVey) + room_.roomGameMoney;
+  if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
+    contest->isOver(*one.account, result._isWin);
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
   gainExperience(*one.account, result._exp);

@@ -14,6 +14,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/match/loadouts.h"
 #include "servers/servers.h"
+#include "servers/tournament.h"
 
 namespace servers {
 
@@ -83,6 +84,8 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
   if (std::erase(roomsOf(servers), room) == 0) return;
   if (const auto& maps = room->liked; !maps.empty())
     room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
+  if (const auto* contest = ContestMatches::of(room->playType); contest && !room->seats[1])
+    room->seats[1] = contest->rivalOf(*room->seats[0]);
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
   for (const Player* one : room->seats)
     if (one) notify(*one, Cause::MNC_START_FAILED);

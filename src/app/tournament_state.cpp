@@ -78,9 +78,34 @@ int32_t TOURNAMENT_INFO::stageIndex() const {
                        info->timestampForStageEnd);
 }
 
-std::optional<int64_t> TOURNAMENT_INFO::stageEnd() const {
+std::optional<StageTimes> TOURNAMENT_INFO::stageTimes() const {
   const int32_t index = stageIndex();
-  return index < 0 ? std::nullopt : std::optional(info->timestampForStageEnd[index]);
+  if (index < 0) return {};
+  const int64_t begin = info->timestampForStageBegin[index], matchesEnd = info->timestampForDoingMatchEnd;
+  return StageTimes{.begin = begin,
+                    .joinsEnd = begin + info->timeForWaiting[index],
+                    .end = info->timestampForStageEnd[index],
+                    .next = index > 0 ? info->timestampForStageBegin[index - 1] : matchesEnd,
+                    .matchesEnd = matchesEnd,
+                    .resultBegin = info->timestampForShowResultBegin};
+}
+
+std::optional<int64_t> TOURNAMENT_INFO::stageEnd() const {
+  const auto times = stageTimes();
+  return times ? std::optional(times->end) : std::nullopt;
+}
+
+bool TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
+  return takesPart() && _tournamentPlayInfo->stage == stage() &&
+         _tournamentPlayInfo->matchResult != Result::TMR_LOSE;
+}
+
+void TOURNAMENT_INFO::takeInfo(const P_GC_TOURNAMENT_INFO& message) {
+  info = message;
+  for (size_t wins = 0; wins < rewardList.size(); ++wins)
+    std::ranges::transform(message.rewards[wins], rewardList[wins].begin(), [](const ITEM_BASE& item) {
+      return REWARD_ITEM_INFO{item.itemType, item.itemInfoID, item.itemValue};
+    });
 }
 
 bool TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
@@ -100,9 +125,53 @@ int32_t LEAGUE_TOURNAMENT_INFO::stageIndex() const {
                        timeInfo->stageStartTime, timeInfo->stageEndTime);
 }
 
-std::optional<int64_t> LEAGUE_TOURNAMENT_INFO::stageEnd() const {
+std::optional<StageTimes> LEAGUE_TOURNAMENT_INFO::stageTimes() const {
   const int32_t index = stageIndex();
-  return index < 0 ? std::nullopt : std::optional(timeInfo->stageEndTime[index]);
+  if (index < 0) return {};
+  const int64_t begin = timeInfo->stageStartTime[index];
+  return StageTimes{.begin = begin,
+                    .joinsEnd = begin + timeInfo->matchingWaitTime,
+                    .end = timeInfo->stageEndTime[index],
+                    .next = index > 0 ? timeInfo->stageStartTime[index - 1] : timeInfo->matchEndTime,
+                    .matchesEnd = timeInfo->matchEndTime,
+                    .resultBegin = timeInfo->resultGuideStartTime};
+}
+
+std::optional<int64_t> LEAGUE_TOURNAMENT_INFO::stageEnd() const {
+  const auto times = stageTimes();
+  return times ? std::optional(times->end) : std::nullopt;
+}
+
+bool LEAGUE_TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
+  return takesPart() && _tournamentPlayInfo->stage <= stage() &&
+         _tournamentPlayInfo->matchResult != Result::TMR_LOSE;
+}
+
+bool LEAGUE_TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
+  return ownResult(*this, end) != nullptr;
+}
+
+int32_t FinalTournamentInfo::State() const {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!_info || !times) return Define::TOURNAMENT_STATE::TST_NONE;
+  // Here a phase has its first second, and only the last phase its end second.
+  const std::array bounds{times->timestampForRegistrationBegin, times->timestampForRegistrationEnd,
+                          times->timestampForStageBegin[0],     times->timestampForDoingMatchEnd,
+                          times->timestampForShowResultBegin,   times->timestampForShowResultEnd + 1};
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
+    if (bounds[phase - 1] <= now && now < bounds[phase]) return phase;
+  return Define::TOURNAMENT_STATE::TST_NONE;
+}
+
+bool FinalTournamentInfo::IsApplicantPlayer() const {
+  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  return _listPlayerInfo && own != -1 &&
+         std::ranges::count(*_listPlayerInfo, own, &FINAL_TOURNAMENT_PLAYER_INFO::_accountId) > 0;
+}
+
+int32_t FinalTournamentInfo::ClientScore() const {
+  return _listPlayerInfo ? (*_listPlayerInfo)[0]._score + (*_listPlayerInfo)[1]._score : 0;
 }
 
 void FinalTournamentInfo::UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message) {

@@ -26,8 +26,20 @@ struct Bracket {
   std::optional<GroupTable> matchTableInGroup;
   Define::TOURNAMENT_MATCH_RESULT::Type _tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   bool _isIngameFinish = false;  // the player comes from a match, so the waiting room opens on its result
+  int64_t observerTargetAccountSeq = -1;  // whose match the player wants to watch
+  bool IsImmediatelyMatchUpdate = false;  // the bracket's next drawing leaves out its show
 
   bool takesPart() const { return info && _tournamentPlayInfo && _tournamentPlayInfo->tindex >= 0; }
+};
+
+// When one stage of a bracket is played.
+struct StageTimes {
+  int64_t begin = 0;     // the waiting room opens
+  int64_t joinsEnd = 0;  // who isn't in a match by then has lost it
+  int64_t end = 0;
+  int64_t next = 0;  // the next stage begins; after the final all matches end
+  int64_t matchesEnd = 0, resultBegin = 0;  // of the whole tournament
+  bool canJoin(int64_t now) const { return begin <= now && now < joinsEnd; }
 };
 
 struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_INFO,
@@ -35,8 +47,15 @@ struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_IN
   int32_t state() const;       // a Define::TOURNAMENT_STATE
   int32_t stageIndex() const;  // -1 without stages
   int32_t stage() const { return stageIndex() + 1; }
+  bool IsFinalStage() const { return stage() < 2; }
   std::optional<int64_t> stageEnd() const;
+  std::optional<StageTimes> stageTimes() const;  // of the present stage
+  bool IsCurrentRoundApplicant() const;          // the player is still in the tournament, and in this stage
   bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
+  void takeInfo(const P_GC_TOURNAMENT_INFO& message);
+
+  std::array<std::array<REWARD_ITEM_INFO, 5>, 9> rewardList;  // by the number of matches won
+  std::optional<P_GC_TOURNAMENT_WINNER> winner;
 };
 
 struct LEAGUE_TOURNAMENT_INFO
@@ -50,6 +69,14 @@ struct LEAGUE_TOURNAMENT_INFO
   int32_t stage() const { return stageIndex() + 1; }
   bool IsFinalStage() const { return stage() < 2; }
   std::optional<int64_t> stageEnd() const;
+  std::optional<StageTimes> stageTimes() const;  // of the present stage
+  bool IsCurrentRoundApplicant() const;          // the player has reached this stage or a later one
+  bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
+
+  LEAGUE_TOURNAMENT_LIMIT_MODE::Type limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+  std::optional<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> _rankLadderInfo;
+  bool _isRefreshRankLadderList = false;  // asked for once while the tournament runs
+  bool _isCancel = false;
 };
 
 struct FinalTournamentInfo {
@@ -58,8 +85,13 @@ struct FinalTournamentInfo {
   // Of the game that runs; -1 without one.
   int32_t _playState = -1, _observerGameserverID = -1;
   int64_t _observerRoomStartTime = -1, _observerGameroomID = -1;
+  int64_t observerTargetAccountSeq = -1;
   bool _isRefreshFinalTounamentInfo = false;  // asked for, and not yet answered
 
+  int32_t State() const;           // a Define::TOURNAMENT_STATE
+  bool IsApplicantPlayer() const;  // the player is one of the two
+  int32_t ClientScore() const;     // of both together, which is the number of games that are over
+  bool IsFinalStage() const { return ClientScore() == 3; }
   void UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message);
   void ObserverInfoReset();
   static int32_t ClientStage();  // which of its three games is on; 0 for none

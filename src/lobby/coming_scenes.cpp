@@ -14,7 +14,6 @@ const SceneRegistration rules[] = {
     {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
     {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
     {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},
-    {SCENE::SCENE_TOURNAMENT_ROOM, {.backTo = lobby}},
     {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, {.backTo = lobby}},
 };
 

@@ -67,7 +67,6 @@ class GUIlobby : public UIRootEx {
   void StopLobbyPet();
 
   // The player has asked to enter, and the table of their group is on its way.
-  bool _isEntireTournament = false, _isEntireLeagueTournament = false;
 
   struct Comp {
     engine::Ref<GUILobbyUserInfo> _guiUserInfo;

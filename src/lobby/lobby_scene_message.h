@@ -67,6 +67,7 @@ class LobbySceneMessage : public SceneMessageEx {
   static void MissionBettingRefresh();
   engine::Routine CheckMissionBettingPopup();
   engine::Routine CoRefreshLeagueTournamentLobby();
+  engine::Routine CoTeamTagRemainTime();
 
   std::map<std::string, engine::RoutineHandle> running_;
   bool waitsForTerms_ = false;

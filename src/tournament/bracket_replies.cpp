@@ -8,6 +8,9 @@
 #include "net/messages/rankings.h"
 #include "platform/front/local_push.h"
 #include "text/string_manager.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/stage_watch.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -38,15 +41,30 @@ void tellCancelled(std::function<void()> okAction = {}) {
       {.message = StringManager::Instance().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
+// What these screens show is over.
+void leaveOldScreen(std::initializer_list<int32_t> scenes) {
+  if (std::ranges::none_of(scenes, isIn)) return;
+  PopupManager::ShowPopupEx({.message = StringManager::Instance().GetString("Tournament_42"),
+                             .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
+}
+
+void noteDefaultWin(auto& bracket, bool haveDefaultWin) {
+  using Result = Define::TOURNAMENT_MATCH_RESULT;
+  if (bracket.info && bracket._tournamentPlayInfo)
+    bracket._tournamentPlayInfo->matchResult = haveDefaultWin ? Result::TMR_WIN : Result::TMR_LOSE;
+}
+
 // --- the tournament
 
 const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (info.maxStageCount < 0 || info.maxStageCount > std::ssize(info.timestampForStageBegin))
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
-  tournament().info = info;
+  tournament().takeInfo(info);
+  schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
+  tournamentItemBan().CheckCotentTiming();
+  leaveOldScreen({SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD});
   if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
-  // With the schedule, and "Tournament_42" in the tournament's scenes.
-  engine::notBuilt("TOURNAMENT_INFO.rewardList, GameGlobal.CheckStageUpdate");
+  CheckStageUpdate();
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
   engine::notBuilt("TournamentBettingInfo");  // asks about the bets that are open
 }};
@@ -56,6 +74,7 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   tournament()._tournamentPlayInfo = play;
+  tournamentItemBan().CheckCotentTiming();
   if (const int32_t index = tournament().stageIndex(); index >= 0)
     reminderFacts().tournament = {.tid = tournament().info->tournamentID,
                                   .state = tournament().state(),
@@ -75,14 +94,25 @@ const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
 const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!tournament().info) return;
   tournament().matchTableInGroup = table;
-  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return engine::notBuilt("GUItournamentMatch");  // is drawn anew
+  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen hears it too
   const bool cameFromLobby = global().GetPrevScene() == SCENE::SCENE_LOBBY;
   leaveMatch(tournament(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
              SCENE::SCENE_TOURNAMENT_ROOM);
 }};
 
+const net::Store defaultWin{[](const P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
+  noteDefaultWin(tournament(), notice.haveDefaultWin);
+}};
+
+const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
+  if (!tournament().info) return;
+  tournament().winner = winner;
+  if (!isIn(SCENE::SCENE_TOURNAMENT_REWARD)) global().ChangeScene(SCENE::SCENE_TOURNAMENT_REWARD);
+}};
+
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   tournament().info.reset();
+  tournamentItemBan().CheckCotentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();
   tellCancelled();
@@ -111,17 +141,27 @@ LEAGUE_TOURNAMENT_TIME_INFO timetableOf(const P_GC_LEAGUE_TOURNAMENT_INFO& info)
 }
 
 const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
-  if (league().timeInfo) {
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(info.stage);
-  }
+  const auto runs = [] { return league().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT; };
+  if (league().timeInfo) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(info.stage);
+  const bool ran = runs();
   league() = {};
   league().info = info;
   league().timeInfo = timetableOf(info);
-  // With "Tournament_42" in the league's scenes.
-  engine::notBuilt("LEAGUE_TOURNAMENT_INFO.limitMode, GameGlobal.CheckLeagueTournamentStageUpdate");
+  league().limitMode = static_cast<LEAGUE_TOURNAMENT_LIMIT_MODE::Type>(info.limitMode);
+  tournamentItemBan().CheckCotentTiming();
+  leaveOldScreen({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                  SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD});
+  CheckLeagueTournamentStageUpdate();
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
-  engine::notBuilt("LEAGUE_TOURNAMENT_INFO._rankLadderInfo");  // asked for while the old or the new one runs
+  if (ran || runs()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
+}};
+
+const net::Store leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO& rank) {
+  if (league().info) league()._rankLadderInfo = rank;
+}};
+
+const net::Store leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN& notice) {
+  noteDefaultWin(league(), notice.haveDefaultWin);
 }};
 
 const net::Store leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
@@ -136,7 +176,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
   if (!league().info) return;
   league().matchTableInGroup = table;
   if (isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
-    return engine::notBuilt("GUILeagueTournamentMatch, GUILeagueTournamentFinalMatch");  // are drawn anew
+    return;  // their screens hear it too
   leaveMatch(league(),
              league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
                                      : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
@@ -145,7 +185,8 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
 
 const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   league() = {};
-  engine::notBuilt("LEAGUE_TOURNAMENT_INFO._isCancel");
+  league()._isCancel = true;
+  tournamentItemBan().CheckCotentTiming();
   tellCancelled([] {
     if (isIn(SCENE::SCENE_LOBBY)) return;
     PopupManager::CloseAllPopup();
@@ -166,7 +207,8 @@ const net::Store finalistsTold{
 const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   tournaments()._finalTournamentInfo = {};
-  engine::notBuilt("TournamentItemBan._userTournamentEquipInfos");  // is emptied
+  tournamentItemBan().SetUserTournamentEquipInfos({});
+  tournamentItemBan().CheckCotentTiming();
   schedules().Send_CG_SCHEDULE_INFO();
   PopupManager::ShowToastID("final_tour_stop_alert_desc");
 }};

@@ -38,7 +38,7 @@ engine::Routine connectToRelay() {
   }
   giveUp();
   if (observerHelper()._type != TYPE::TOURNAMENT) co_return;
-  engine::notBuilt("TOURNAMENT_INFO.IsImmediatelyMatchUpdate");
+  tournaments().tournamentInfo.IsImmediatelyMatchUpdate = true;
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
@@ -153,8 +153,12 @@ const net::Store refused{[](const P_OC_ERROR& error) {
     case ERROR_OVER_MAX_USERS:
     case ERROR_LOGIN_ERROR:
       giveUp();
-      if (!tournaments().tournamentInfo.info && !tournaments()._leagueTournamentInfo.info) return;
-      engine::notBuilt("TOURNAMENT_INFO.IsImmediatelyMatchUpdate");  // else the league's
+      if (tournaments().tournamentInfo.info)
+        tournaments().tournamentInfo.IsImmediatelyMatchUpdate = true;
+      else if (tournaments()._leagueTournamentInfo.info)
+        tournaments()._leagueTournamentInfo.IsImmediatelyMatchUpdate = true;
+      else
+        return;
       return global().ChangeScene(SCENE::SCENE_LOBBY);
     case ERROR_OBSERVER_JOIN_ROOM:
       return leave(true);

@@ -1,6 +1,7 @@
 // A tournament's screen is gone back to only while the tournament is in the phase that it shows.
 #include "app/scene_flow.h"
 #include "app/tournament_state.h"
+#include "tournament/shared/item_ban.h"
 
 namespace {
 
@@ -16,8 +17,8 @@ SceneRegistration during(int32_t scene, int32_t (*phase)(), int32_t first, int32
 }
 
 int32_t toRegistration() {
-  engine::notBuilt("TournamentItemBan._eCurrentContentTiming");  // BeforeT2 also stays
-  const bool stays = tournament() == TST_DOING_REGISTRATION || tournament() == TST_PREPARE_DOING_TOURNAMENT;
+  const bool stays = tournament() == TST_DOING_REGISTRATION || tournament() == TST_PREPARE_DOING_TOURNAMENT ||
+                     tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::BeforeT2;
   return stays ? SCENE_TOURNAMENT_LOBBY : SCENE_LOBBY;
 }
 

@@ -13,6 +13,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/scene_watch.h"
 #include "ui/texture_manager.h"
 
 SceneMessageEx* SceneMessageEx::current() {
@@ -25,7 +26,7 @@ void SceneMessageEx::Initialize() {
   if (GUIManager* gui = GUIManager::Instance())
     _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
-  engine::notBuilt("SceneMessageEx.StartCheckTournament, StartCheckLeagueTournament");
+  SceneWatch::beginAll(*this);
   if (flowHooks.sceneBegan) flowHooks.sceneBegan();
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));

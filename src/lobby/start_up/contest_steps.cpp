@@ -2,10 +2,15 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
+#include "core/time_manager.h"
 #include "engine/log.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
 #include "ui/kit.h"
 
 namespace {
@@ -27,25 +32,34 @@ Shown TournamentConfirmedAsync(Lobby&) {
   co_return offer({.message = text::of(hasPlace ? "Tournament_41" : "Tournament_91")});
 }
 
-struct TournamentIcon {
-  bool _isTournamentAnimation = false;  // once for each login
-};
-
 Shown TournamentIconHighlightedAsync(Lobby& lobby) {
   if (!lobby._guiLobby || !LobbyPanel::of(LobbyPanel::tournament).highlight ||
       tournaments().tournamentInfo.state() == State::TST_NONE ||
-      std::exchange(gameState<TournamentIcon>()._isTournamentAnimation, true))
+      std::exchange(tournamentLobby()._isTournamentAnimation, true))
     co_return false;
   lobby._guiLobby->ActiveTournamentIcon();
   co_return true;
 }
 
 Shown TournamentPresetAsync(Lobby&) {
-  // Who has a place and no valid loadout is told "do_not_apply_user_preset_guide", and led to
-  // TOURNAMENT_EQUIP, which applies with Send_CG_TOURNAMENT_APPLY.
-  if (tournaments().tournamentInfo.takesPart())
-    engine::notBuilt("TournamentItemBan.IsInTournament, IsValidEquipItem");
-  co_return false;
+  using Ban = TournamentItemBan;
+  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  const Ban& ban = tournamentItemBan();
+  if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty()) co_return false;
+  const Ban::EContentTiming timing = ban._eCurrentContentTiming();
+  const bool isClosed = tournament.info->timestampForRegistrationEnd < TimeManager::GetCurrntUTCTime() ||
+                        timing == Ban::BeforeT1 || timing == Ban::BeforeT2;
+  const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;
+  const bool isReady = ban.IsValidEquipItem() && tournament._tournamentPlayInfo->isApplyed;
+  if (!isClosed || isPlayed || isReady) co_return false;
+  co_return offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [] {
+                     PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
+                                                .arg = TournamentEquipArg{.isShowLobby = true},
+                                                .okAction = [] {
+                                                  const auto& own = tournaments().tournamentInfo._tournamentPlayInfo;
+                                                  if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
+                                                }});
+                   }});
 }
 
 const StartUpStep steps[] = {{StartUpOrder::TOURNAMENT_CONFIRMED, TournamentConfirmedAsync},

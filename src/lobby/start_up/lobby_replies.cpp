@@ -1,6 +1,7 @@
 // What the lobby does about the game server's messages. The stores have had them before.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/tournament_state.h"
 #include "app/lobby_state.h"
 #include "commerce/shop/vip.h"
 #include "core/mlog.h"
@@ -42,6 +43,9 @@
 #include "net/messages/tournament_betting.h"
 #include "rules/match_settings.h"
 #include "text/string_manager.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_watch.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -163,18 +167,18 @@ void LobbySceneMessage::hearRankings() {
 }
 
 void LobbySceneMessage::hearTournaments() {
-  const auto tournament = [](GUIlobby& screen) {
-    notBuilt("SceneMessageEx.CheckTournamentRemainTime");  // starts anew
+  const auto tournament = [this](GUIlobby& screen) {
+    CheckTournamentRemainTime(*this);
     screen.RefreshTournament();
   };
   hear<P_GC_TOURNAMENT_INFO>(tournament);
   hear<P_GC_TOURNAMENT_MATCHTABLE_INFO>(tournament);
-  hear<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>([](GUIlobby& screen) {
-    if (std::exchange(screen._isEntireTournament, false)) notBuilt("GameGlobal.ChangeSceneTournament");
+  hear<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>([] {
+    if (std::exchange(tournamentLobby()._isEntireTournament, false)) ChangeSceneTournament();
   });
 
-  const auto league = [](GUIlobby& screen) {
-    notBuilt("SceneMessageEx.CheckLeagueTournamentRemainTime");  // starts anew
+  const auto league = [this](GUIlobby& screen) {
+    CheckLeagueTournamentRemainTime(*this);
     screen.RefreshLeagueTournament();
   };
   hear<P_GC_LEAGUE_TOURNAMENT_INFO>([this, league](GUIlobby& screen) {
@@ -182,22 +186,30 @@ void LobbySceneMessage::hearTournaments() {
     league(screen);
   });
   hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(league);
-  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>([](GUIlobby& screen) {
-    if (std::exchange(screen._isEntireLeagueTournament, false))
-      notBuilt("GameGlobal.ChangeSceneLeagueTournament");
+  hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>([] {
+    if (std::exchange(tournamentLobby()._isEntireLeagueTournament, false)) ChangeSceneLeagueTournament();
   });
 
-  const auto theFinal = [](GUIlobby& screen) {
-    notBuilt("SceneMessageEx.CoFinalTournamentRemainTime");  // starts anew, or ends with the final
+  const auto theFinal = [this](GUIlobby& screen) {
+    CoFinalTournamentRemainTime(*this);
     screen.RefreshFinalTournament();
   };
   hear<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(theFinal);
   hear<P_GC_FINAL_TOURNAMENT_CANCEL>(theFinal);
-  // A finalist without a valid loadout is told "do_not_apply_user_preset_guide", and led to its screen.
-  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>([] { notBuilt("TournamentItemBan.IsValidEquipItem"); });
-  hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([] {
+  hear<P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO>([] {
+    const auto isOpen = [] {
+      return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
+    };
+    const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+    if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() || tournamentItemBan().IsValidEquipItem())
+      return;
+    offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
+             if (isOpen()) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
+           }});
+  });
+  hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {
     notBuilt("NetworkProcess.Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO");  // 3
-    notBuilt("SceneMessageEx.CoTeamTagRemainTime");
+    restart("CoTeamTagRemainTime", CoTeamTagRemainTime());
   });
 
   hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {

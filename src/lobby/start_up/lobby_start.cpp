@@ -48,6 +48,8 @@
 #include "society/chat/chat_manager.h"
 #include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/tournament_watch.h"
 #include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
@@ -204,9 +206,9 @@ void LobbySceneMessage::askOnEntry() {
   Send_CG_LOCALLOGIN();
   if (const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo; tournament.info)
     Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament.stage());
-  notBuilt(
-      "SceneMessageEx.CheckTournamentRemainTime, CheckLeagueTournamentRemainTime, "
-      "CoFinalTournamentRemainTime");
+  CheckTournamentRemainTime(*this);
+  CheckLeagueTournamentRemainTime(*this);
+  CoFinalTournamentRemainTime(*this);
   restart("SendWebDataAsync", SendWebDataAsync());
   if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
     Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
@@ -357,7 +359,7 @@ void LobbySceneMessage::askAfterStart() {
   });
   if (!state.IS_WAIT_SPOT_ADS && spotAds().ResetTime() < now())
     state.IS_WAIT_SPOT_ADS = bool(Send_CG_AD_MISSION_LIST());
-  notBuilt("TournamentItemBan._eCurrentContent");  // asks for the player's info in that tournament
+  tournamentItemBan().askEntry();
 
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);

@@ -10,6 +10,7 @@
 #include "data/records/define.h"
 #include "lobby/lobby_scene_message.h"
 #include "rules/content_rules.h"
+#include "tournament/shared/lobby_states.h"
 #include "ui/questions.h"
 #include "ui/ui_events.h"
 
@@ -136,6 +137,19 @@ bool LobbySceneMessage::ShowMissionBettingPopup() {
   return _isShowMissionBettingPopup;
 }
 
+// The team tag's button changes with the time, until its rewards are over.
+Routine LobbySceneMessage::CoTeamTagRemainTime() {
+  constexpr int64_t lingers = 4;  // seconds
+  co_await engine::seconds(1.5);
+  const auto isOn = [] {
+    const TEAM_TAG_TOURNAMENT& tournament = schedules()._teamTagInfo._teamTagTournament;
+    return !tournament._isCancel && now() <= tournament._rewardEndTime + lingers;
+  };
+  for (; isOn(); co_await engine::seconds(1))
+    if (_guiLobby) _guiLobby->RefreshTeamTag();
+  if (_guiLobby) _guiLobby->RefreshTeamTag();
+}
+
 // --- the lobby's own highlights
 
 Routine LobbySceneMessage::CoRefreshLeagueTournamentLobby() {
@@ -144,9 +158,7 @@ Routine LobbySceneMessage::CoRefreshLeagueTournamentLobby() {
 }
 
 bool LobbySceneMessage::LeagueTournamentRefresh() {
-  // In place of "is announced": the state of its button is not TOURNAMENT_NONE.
-  engine::notBuilt("GUILeagueTournamentLobbyButton._tournamentState");
-  if (!_guiLobby || !tournaments()._leagueTournamentInfo.info) return false;
+  if (!_guiLobby || leagueTournamentLobbyStateNow() == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_NONE) return false;
   if (std::exchange(lobbyState()._isLeagueTournamentAnimation, true)) return false;
   _guiLobby->ActiveLeagueTournamentIcon();
   return true;

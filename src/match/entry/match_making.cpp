@@ -152,7 +152,7 @@ net::Sent NetworkProcess::Send_CG_LEAVE_MATCH() {
   PopupManager::ShowWaitLockPacket();
   const net::Sent sent = net::send(P_CG_LEAVE_MATCH());
   engine::startFree(awaitNotice(sent), "awaitNotice");
-  engine::notBuilt("TournamentItemBan._eCurrentContent");  // that tournament's player info is asked for anew
+  matchMaking().leaveAsked();
   return sent;
 }
 

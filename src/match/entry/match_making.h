@@ -36,6 +36,7 @@ struct MatchMaking {
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
   engine::RoutineHandle awaitingStart;  // from the forming of the room
   engine::Event<> cancelAsked;          // heard by the popup of the search
+  engine::Event<> leaveAsked;           // the room is left; tournaments ask where the player stands then
 };
 inline MatchMaking& matchMaking() { return gameState<MatchMaking>(); }
 

@@ -1,0 +1,75 @@
+// The tournament's bracket.
+#include "app/game_global.h"
+#include "net/messages/errors.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/bracket_screen.h"
+#include "tournament/shared/lobby_states.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+int32_t round(int32_t stage) { return cup().info ? cup().info->maxStageCount + 1 - stage : 0; }
+
+class GUItournamentMatch : public BracketScreen {
+ public:
+  void Initialize() override {
+    on<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) { SetMatchList_Observer(); });
+    BracketScreen::Initialize();
+  }
+  void askTable() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup().stage()); }
+
+ private:
+  View view() const override { return viewOf(cup()); }
+  std::string tournamentName() const override { return cup().info ? text::of(cup().info->sName.str()) : ""; }
+  std::string roundTitle(const View& now) const override {
+    return text::of("Tournament_34", round(now.stage), now.group);
+  }
+  std::string playingText(const View& now) const override { return text::of("Tournament_32", round(now.stage)); }
+  std::string nextRoundText(const View& now) const override {
+    return text::of("Tournament_33", round(now.stage) + 1);
+  }
+  void askEntry() override { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
+  void askGroup(int32_t group) override {
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), group);
+  }
+  void askGroupAgain() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
+  void enterRoom() override { GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM); }
+  void followPhase() override { ChangeSceneTournament(); }
+  void openTab(PopupType::Type popup) override { open({.popupType = popup}); }
+  void openList() override { open({.popupType = PopupType::TOURNAMENT_MATCH_TABLE}); }
+};
+const TemplateClass<GUItournamentMatch> screen{"GUItournamentMatch", "TOURNAMENT_CHRACTER_MATCH"};
+
+class TournamentMatchSceneMessage : public CataloguedScene {
+ public:
+  TournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_MATCH) {}
+
+  void Initialize() override {
+    on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP)
+        if (auto* bracket = shown()) bracket->askTable();
+    });
+    on<P_GC_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_TOURNAMENT_PLAYER_INFO&) {
+      auto* bracket = shown();
+      if (!bracket) return;
+      if (bracket->reload()) bracket->askTable();
+      if (cup().stageIndex() >= 0) bracket->SetMatchList_Observer();
+    });
+    on<P_GC_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_TOURNAMENT_MATCHTABLE_INFO&) {
+      if (shown()) NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
+    });
+    on<P_GC_TOURNAMENT_CANCEL>(*this, [](const P_GC_TOURNAMENT_CANCEL&) {
+      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    CataloguedScene::Initialize();
+  }
+
+ private:
+  GUItournamentMatch* shown() const { return dynamic_cast<GUItournamentMatch*>(_CurrentRoot.get()); }
+};
+const engine::ComponentClass<TournamentMatchSceneMessage> controller{"TournamentMatchSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,84 @@
+// The tournament as a player goes through it, from the lobby to the winner.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "servers/tournament.h"
+#include "testing/playing.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using servers::Cup;
+
+struct TheCup : Playing {
+  Cup& cup() { return servers().state<Cup>(); }
+
+  // In the middle of that stage's time to join; 4 is the first.
+  void moveToStage(int32_t stage, int64_t seconds = 20) {
+    const int64_t begin = cup().info.timestampForStageBegin[stage - 1];
+    cup().moveOn(begin + seconds - servers().clock.now());
+    pass(1);
+  }
+};
+
+TEST_F(TheCup, IsAnnouncedInTheLobby) {
+  EXPECT_TRUE(shows("Apply now"));
+  picture("cup_lobby");
+  tap("Anchor/tournament/Root");
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
+  pass(2);
+  picture("cup_registration");
+  tap("btn_infomation"), picture("cup_calendar"), tap("btn_close");
+  tap("btn_reward"), picture("cup_rewards"), tap("btn_left"), EXPECT_TRUE(shows("Wins: 3")), tap("btn_close");
+  tap("btn_rule"), picture("cup_rules"), tap("btn_close");
+  tap("btn_back");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
+  cup().apply(player());
+  moveToStage(4);
+  waitFor("Your tournament match begins!\nGo to the waiting room?");
+  picture("cup_called");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  pass(2);
+  picture("cup_room");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+}
+
+TEST_F(TheCup, ShowsItsBracket) {
+  moveToStage(4, 120);
+  tap("Anchor/tournament/Root");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
+  pass(5);
+  picture("cup_bracket_8");
+  tap("NextRoundIconRight"), EXPECT_TRUE(shows("Round 1, group 2"));
+  tap("btn_tab_Matching"), picture("cup_groups"), tap("btn_close");
+  moveToStage(2, 120), pass(5);
+  picture("cup_bracket_late");
+  moveToStage(1, 120), pass(6);
+  picture("cup_bracket_final");
+}
+
+TEST_F(TheCup, ShowsItsWinner) {
+  cup().moveOn(cup().info.timestampForShowResultBegin + 5 - servers().clock.now());
+  pass(1);
+  tap("Anchor/tournament/Root");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_REWARD; });
+  pass(2);
+  picture("cup_winner");
+}
+
+TEST_F(TheCup, IsCalledOff) {
+  go(SCENE_TOURNAMENT_LOBBY);
+  cup().cancel(), pass(1);
+  EXPECT_TRUE(shows("The tournament has ended. You will return to the lobby."));
+  tap("btn_ok");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(sees("Anchor/tournament/Root"));
+}
+
+}  // namespace

@@ -1,0 +1,125 @@
+// The tournament's button in the lobby: what it is about now, and for how long.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "platform/front/tessly_controller.h"
+#include "text/string_manager.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using enum Define::TOURNAMENT_LOBBY_STATE::Type;
+
+const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+// The player has applied, and may still change the loadouts.
+bool IsPreset() {
+  const auto& own = cup()._tournamentPlayInfo;
+  return cup().info && own && own->isApplyed &&
+         (cup().info->timestampForDoingMatchBegin >= clockNow() || own->tindex >= 0) &&
+         tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1;
+}
+
+// Some tournaments are for players of one country.
+bool isForThisCountry() {
+  const auto& code = cup().info->mcc;
+  const std::string country(code.begin(), std::ranges::find(code, 0));
+  return country.empty() || country == TesslyController::instance()._DeviceMCC;
+}
+
+class GUITournamentLobbyButton : public engine::Component {
+ public:
+  void Initialize() {
+    items::onTap(*_goRoot, *this, [] { OnButton_btn_tournamnet(); });
+    SetTournamentState(TOURNAMENT_NONE);
+  }
+
+  void SetTournamentState(int32_t state) {
+    const bool isSeen = tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST &&
+                        state <= TOURNAMENT_REWARD && (state != TOURNAMENT_REGIST || isForThisCountry());
+    object().setActive(isSeen);
+    _tournamentState = state;
+    _isPreset = IsPreset();
+    for (size_t i = 0; i < _goButtonlst.size(); ++i)
+      _goButtonlst[i]->setActive(!_isPreset && static_cast<int32_t>(i) + 1 == state);
+    _goBtnPreset->setActive(_isPreset);
+    if (isSeen) showTime();
+  }
+
+  void ActiveAnimation() {
+    if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop(), clips->play("tournament_lobby_button");
+  }
+
+  void enabled() override { start(countDown()); }
+
+ private:
+  static void OnButton_btn_tournamnet();
+
+  engine::Routine countDown() {
+    for (;; co_await engine::seconds(0.5)) {
+      if (_isPreset != IsPreset()) SetTournamentState(_tournamentState);
+      showTime();
+    }
+  }
+  void showTime() {
+    const int64_t end = _isPreset ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
+                                  : tournamentLobby().tournamentTime;
+    const std::string left = StringManager::Instance().TimeToStr(std::max<int64_t>(end - clockNow(), 0), true);
+    const size_t shown = _tournamentState - 1;
+    if (_isPreset)
+      presetTime_->setText(left);
+    else if (shown < _goButtonlst.size())
+      times_[shown]->setText(left);
+  }
+
+  // By state, from TOURNAMENT_REGIST on.
+  BoundList<engine::Object> _goButtonlst{
+      this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}"};
+  BoundList<widget::Label> times_{
+      this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
+  Bound<engine::Object> _goRoot{this, "Root"}, _goBtnPreset{this, "Root/Button_Preset"};
+  Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"};
+  int32_t _tournamentState = TOURNAMENT_NONE;
+  bool _isPreset = false;
+};
+const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButton", "TOURNAMENT_LOBBY_BUTTON"};
+
+// While matches are played the player's group is asked for first, and its table leads on.
+void GUITournamentLobbyButton::OnButton_btn_tournamnet() {
+  if (tournamentLobby()._isTournamentMatching)
+    return GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM);
+  if (cup().state() < Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT) return ChangeSceneTournament();
+  tournamentLobby()._isEntireTournament = static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());
+}
+
+GUITournamentLobbyButton* buttonOf(engine::Object& lobby) {
+  const auto place = lobby.find("Anchor/tournament");
+  return place ? &items::placed<GUITournamentLobbyButton>(*place, "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_BUTTON")
+               : nullptr;
+}
+
+void refresh(engine::Object& lobby) {
+  if (cup().info) tournamentLobby()._tournamentLobbyState = tournamentLobbyStateNow();
+  if (auto* button = buttonOf(lobby))
+    button->SetTournamentState(cup().info ? tournamentLobby()._tournamentLobbyState : TOURNAMENT_NONE);
+}
+
+const LobbyPanel panel{LobbyPanel::tournament,
+                       {.begin = [](engine::Object& lobby) {
+                          if (auto* button = buttonOf(lobby)) button->Initialize();
+                        },
+                        .refresh = refresh,
+                        .highlight = [](engine::Object& lobby) {
+                          tournamentLobby()._isTournamentAnimation = true;
+                          refresh(lobby);
+                          if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
+                        }}};
+
+}  // namespace

@@ -1,0 +1,165 @@
+// Where the player applies for the tournament, and changes the loadouts for it.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Ban = TournamentItemBan;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+Ban::EContentTiming timing() { return tournamentItemBan()._eCurrentContentTiming(); }
+bool canChangeLoadouts() { return timing() == Ban::PresetT1 || timing() == Ban::PresetT2; }
+
+class GUItournamentLobby : public UIRootEx {
+ public:
+  void Initialize() override;
+  void SetLobbyUI();
+  bool _wasApply = false;
+
+ private:
+  enum BUTTON_TYPE { NONE, APPLY, NEXT };  // what the end of the count-down brings
+  struct Goal {
+    BUTTON_TYPE type = NONE;
+    int64_t end = 0;
+  };
+  std::optional<Goal> goal();  // none: this is no longer the place to be
+  engine::Routine countDown();
+  void OnButton_btn_apply();
+  bool CanApply() const { return !_wasApply && !_isOver && cup()._tournamentPlayInfo; }
+  void ApplyTournament();
+
+  Bound<widget::Label> _lblLimitTime{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
+  Bound<widget::Label> _lblTournamentTitle{this, "AnchorBottomRight/Ribon/Label"};
+  Bound<widget::Label> _lblButtonName{this, "AnchorBottomRight/pivot/Receipt_Button/Label"};
+  Bound<engine::Object> _goApplyButton{this, "AnchorBottomRight/pivot/Receipt_Button"};
+  Bound<engine::Object> _goMatchButton{this, "AnchorBottomRight/pivot/Matches_Button"};
+  BoundList<engine::Object> _goTabButton{this, "AnchorBottomRight/{btn_infomation,btn_rule,btn_reward}"};
+  Bound<widget::Table> _table{this, "AnchorBottomRight/pivot"};
+  bool _isOver = false;
+};
+const TemplateClass<GUItournamentLobby> screen{"GUItournamentLobby", "TOURNAMENT_LOBBY_RECEIPT"};
+
+void GUItournamentLobby::Initialize() {
+  UIRootEx::Initialize();
+  InitBack({}, "AnchorTopLeft/title/btn_back");
+  _isOver = false;
+  constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
+                                      PopupType::TOURNAMENT_REWARD};
+  for (size_t i = 0; i < std::size(tabs); ++i)
+    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { open({.popupType = popup}); });
+  items::onTap(*_goApplyButton, *this, [this] { OnButton_btn_apply(); });
+  items::onTap(*_goMatchButton, *this, [] { global().ChangeScene(SCENE::SCENE_TOURNAMENT_MATCH); });
+  if (cup().info) _lblTournamentTitle->setText(text::of(cup().info->sName.str()));
+  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+}
+
+void GUItournamentLobby::SetLobbyUI() {
+  if (!cup().info || !cup()._tournamentPlayInfo) return;
+  _wasApply = cup()._tournamentPlayInfo->isApplyed;
+  const Saved<int32_t> seen{StoredSettingKeys::TOURNAMENT_REGISTRATION_EFFECT(cup().info->tournamentID)};
+  if (const auto clips = object().get<engine::ClipPlayer>())
+    clips->stop(), clips->play(seen.get() != 0 ? "tournament_lobby_receipt_2" : "tournament_lobby_receipt_1");
+  seen.set(1);
+  util::StartSingleRoutine(*this, "countDown", countDown());
+}
+
+std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
+  const P_GC_TOURNAMENT_INFO& info = *cup().info;
+  const int64_t now = clockNow();
+  const bool registers = now < info.timestampForRegistrationEnd;
+  if (now < info.timestampForRegistrationBegin) return Goal();
+  if (_wasApply && (registers || canChangeLoadouts())) {
+    _lblButtonName->setText(text::of("s_preset_change"));
+    _goMatchButton->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);
+    const int64_t end = Ban::GetTournamentTimingSecond(registers ? Ban::PresetT1 : timing());
+    return end > now ? Goal{APPLY, end} : Goal();
+  }
+  if (_wasApply) {
+    if (timing() != Ban::BeforeT1 && timing() != Ban::BeforeT2) return Goal();
+    PopupManager::ShowToastByStringManager("preset_end_alert_desc");
+    return {};
+  }
+  if (!registers && info.timestampForDoingMatchBegin < now) return {};
+  _lblButtonName->setText(text::of(registers ? "Tournament_45" : "Tournament_46"));
+  return Goal{NEXT, registers ? info.timestampForRegistrationEnd : info.timestampForDoingMatchBegin};
+}
+
+engine::Routine GUItournamentLobby::countDown() {
+  _goMatchButton->setActive(false);
+  const auto ahead = goal();
+  if (!ahead) co_return global().PrevScene();
+  _table->reposition();
+  for (; clockNow() <= ahead->end; co_await engine::seconds(0.5))
+    _lblLimitTime->setText(StringManager::Instance().TimeToStr(ahead->end - clockNow(), true));
+  _lblLimitTime->setText(StringManager::Instance().TimeToStr(0, true));
+  _isOver = true;
+  if (ahead->type == NEXT) global().PrevScene();
+  if (ahead->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+}
+
+void GUItournamentLobby::OnButton_btn_apply() {
+  if (!cup().info) return;
+  const P_GC_TOURNAMENT_INFO& info = *cup().info;
+  const int64_t now = clockNow();
+  if (!canChangeLoadouts()) {
+    if (info.timestampForDoingMatchBegin >= now) return;
+    open({.message = text::of("Tournament_42"), .okAction = [] {
+            global().ClearPrevScene();
+            global().ChangeScene(SCENE::SCENE_LOBBY);
+          }});
+    return;
+  }
+  if (!_wasApply) {
+    if (now < info.timestampForRegistrationBegin || now >= info.timestampForRegistrationEnd) return;
+    if (refused(tournamentItemBan().IsEnoughTournamentItemCount())) return;
+  }
+  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [this] { ApplyTournament(); }});
+}
+
+void GUItournamentLobby::ApplyTournament() {
+  if (!CanApply()) return;
+  _wasApply = static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_APPLY());
+  util::StartSingleRoutine(*this, "countDown", countDown());
+}
+
+// --- the scene
+
+class TournamentLobbySceneMessage : public CataloguedScene {
+ public:
+  TournamentLobbySceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_LOBBY) {}
+
+  void Initialize() override {
+    on<P_GC_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_TOURNAMENT_PLAYER_INFO&) {
+      if (auto* lobby = shown()) lobby->SetLobbyUI();
+    });
+    on<P_GC_TOURNAMENT_APPLY>(*this, [this](const P_GC_TOURNAMENT_APPLY& reply) {
+      PopupManager::ShowToastID(reply.result ? "Tournament_28" : "Tournament_29");
+      if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
+      if (auto* lobby = shown()) lobby->SetLobbyUI();
+    });
+    on<P_GC_TOURNAMENT_CANCEL>(*this,
+                               [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    CataloguedScene::Initialize();
+  }
+
+ private:
+  GUItournamentLobby* shown() const { return dynamic_cast<GUItournamentLobby*>(_CurrentRoot.get()); }
+};
+const engine::ComponentClass<TournamentLobbySceneMessage> controller{"TournamentLobbySceneMessage"};
+
+}  // namespace

@@ -1,0 +1,66 @@
+// The tournament's waiting room.
+#include "app/game_global.h"
+#include "core/stored_setting_keys.h"
+#include "match/entry/match_making.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/waiting_room.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+
+struct CupMessages {
+  using Entry = P_GC_TOURNAMENT_PLAYER_INFO;
+  using DefaultWin = P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN;
+  using Table = P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP;
+  using Opponent = P_GC_TOURNAMENT_GET_OPPONENT;
+  using Cancel = P_GC_TOURNAMENT_CANCEL;
+  static int64_t seqOf(const Opponent& told) { return told.opponentSeq; }
+};
+
+class GUItournamentRoom : public BracketRoom {
+  void hearServer() override { hear<CupMessages>(); }
+  BracketRoom::Entry entry() const override { return entryOf(cup()); }
+  int64_t joinsEnd() const override {
+    const auto times = cup().stageTimes();
+    return times ? times->joinsEnd : 0;
+  }
+  int startSeconds() const override { return 3; }
+  bool showsTrophies() const override { return true; }
+
+  std::string applicantKey() const override {
+    return StoredSettingKeys::TOURNAMENT_APPLICANT(cup().info ? cup().info->tournamentID : 0);
+  }
+  std::string tournamentName() const override { return cup().info ? text::of(cup().info->sName.str()) : ""; }
+  std::string roundTitle() const override {
+    if (cup().IsFinalStage()) return text::of("Tournament_22");
+    const int32_t group = cup()._tournamentPlayInfo ? cup()._tournamentPlayInfo->group : 1;
+    return text::of("Tournament_34", cup().info->maxStageCount - cup().stage() + 1, group);
+  }
+
+  net::Sent search() override {
+    if (!cup().info) return {};
+    return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL,
+                                              cup().info->mapID);
+  }
+  void askEntry() override { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
+  void askOwnGroup() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(); }
+  void askGroupOfEntry() override {
+    const P_GC_TOURNAMENT_PLAYER_INFO& own = *cup()._tournamentPlayInfo;
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(own.stage, own.group);
+  }
+  void askOpponent() override { NetworkProcess::Send_CG_TOURNAMENT_GET_OPPONENT(); }
+};
+const TemplateClass<GUItournamentRoom> screen{"GUItournamentRoom", "TOURNAMENT_ROOM_UI"};
+
+struct TournamentRoomSceneMessage : CataloguedScene {
+  TournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_ROOM) {}
+};
+const engine::ComponentClass<TournamentRoomSceneMessage> controller{"TournamentRoomSceneMessage"};
+const SceneRegistration scene{SCENE::SCENE_TOURNAMENT_ROOM,
+                              {.backTo = [] { return int32_t(SCENE::SCENE_LOBBY); }}};
+
+}  // namespace

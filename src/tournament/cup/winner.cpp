@@ -1,0 +1,74 @@
+// Who has won the tournament.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/mlog.h"
+#include "core/stored_setting_keys.h"
+#include "items/characters/large_portrait.h"
+#include "items/icons/user_widgets.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/cup_requests.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+
+class GUItournamentReward : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    InitBack({}, "AnchorTopLeft/title/btn_back");
+    on<P_GC_TOURNAMENT_GET_CHARACTER_INFO>(*this, &GUItournamentReward::ShowCharacter);
+    NetworkProcess::Send_CG_TOURNAMENT_GETCHARACTER_INFO();
+    SetData();
+  }
+
+ private:
+  void SetData() {
+    if (!cup().info || !cup().winner) {
+      PopupManager::ShowToastID("Tournament_79");
+      return GameGlobal::Instance().PrevScene();
+    }
+    const P_GC_TOURNAMENT_WINNER& winner = *cup().winner;
+    tournament_->setText(text::of(cup().info->sName.str()));
+    name_->setText(winner.nickName.str()), guild_->setText(winner.guildName.str());
+    auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+    picture.Initialize();
+    picture.Refresh(winner.accountSeq, winner.mcc, winner.pin);
+    const int64_t id = cup().info->tournamentID;
+    for (const std::string& mark : {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
+      engine::settings::remove(mark);
+  }
+
+  void ShowCharacter(const P_GC_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
+    if (!cup().winner) return;
+    const int32_t id = finalists.leftAccountSeq == cup().winner->accountSeq ? finalists.leftCharacterID
+                                                                           : finalists.rightCharacterID;
+    MLog::Log("characterID : " + std::to_string(id));
+    const auto portrait = GUICharacterLargePrefab::Create(id, *character_, -1);
+    if (!portrait) return;
+    portrait->PlayAnimation();
+    portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::NORMAL);
+  }
+
+  Bound<widget::Label> tournament_{this, "player_01/win/Label"}, name_{this, "player_01/text_player_name"},
+      guild_{this, "player_01/guild_name/label"};
+  Bound<engine::Object> picture_{this, "player_01/profile/PI_profile"}, character_{this, "player_01/char_pivot"};
+};
+const TemplateClass<GUItournamentReward> screen{"GUItournamentReward", "TOURNAMENT_REWARD_UI_ROOT"};
+
+struct TournamentRewardSceneMessage : CataloguedScene {
+  TournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_REWARD) {}
+  void Initialize() override {
+    on<P_GC_TOURNAMENT_CANCEL>(*this, [](const P_GC_TOURNAMENT_CANCEL&) {
+      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<TournamentRewardSceneMessage> controller{"TournamentRewardSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,330 @@
+#include "tournament/shared/bracket_screen.h"
+
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "text/string_manager.h"
+#include "tournament/observer_helper.h"
+#include "ui/find.h"
+#include "ui/scene_message_ex.h"
+
+using engine::Object;
+
+namespace {
+
+const TemplateClass<BracketPlace> registered{"BracketPlace", "TOURNAMENT_CHARACTER_TABLE_LEFT"};
+const TemplateUseOf<BracketPlace> onTheRight{"TOURNAMENT_CHARACTER_TABLE_RIGHT"};
+
+constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
+
+// A line is lit when one of these places has won so often, and drawn with the others of that round.
+struct Line {
+  std::string_view path;
+  size_t first, last;
+  int32_t wins;
+};
+constexpr Line linesOf2[] = {{"line_red/red_win", 0, 0, 1}, {"line_blue/blue_win", 1, 1, 1}};
+constexpr Line linesOf4[] = {{"line_red/1p_win", 0, 0, 1},  {"line_red/2p_win", 1, 1, 1},
+                             {"line_blue/3p_win", 2, 2, 1}, {"line_blue/4p_win", 3, 3, 1},
+                             {"line_red/red_win", 0, 1, 2}, {"line_blue/blue_win", 2, 3, 2}};
+constexpr Line linesOf8[] = {{"line_red/1p_win", 0, 0, 1},  {"line_red/2p_win", 1, 1, 1},
+                             {"line_red/3p_win", 2, 2, 1},  {"line_red/4p_win", 3, 3, 1},
+                             {"line_blue/5p_win", 4, 4, 1}, {"line_blue/6p_win", 5, 5, 1},
+                             {"line_blue/7p_win", 6, 6, 1}, {"line_blue/8p_win", 7, 7, 1},
+                             {"line_red/1g_win", 0, 1, 2},  {"line_red/2g_win", 2, 3, 2},
+                             {"line_blue/3g_win", 4, 5, 2}, {"line_blue/4g_win", 6, 7, 2},
+                             {"line_red/red_win", 0, 3, 3}, {"line_blue/blue_win", 4, 7, 3}};
+constexpr int32_t rounds = 3;
+
+// A match: of the first two of these places that have won so often.
+struct Pair {
+  std::string_view place, mark;
+  size_t first, last;
+  int32_t wins;
+};
+constexpr Pair pairsOf2[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0}};
+constexpr Pair pairsOf4[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0},
+                             {"vs/3p4pObj", "3p_vs_4p", 2, 3, 0},
+                             {"vs/1g2gObj", "1g_vs_2g", 0, 3, 1}};
+constexpr Pair pairsOf8[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0}, {"vs/3p4pObj", "3p_vs_4p", 2, 3, 0},
+                             {"vs/5p6pObj", "5p_vs_6p", 4, 5, 0}, {"vs/7p8pObj", "7p_vs_8p", 6, 7, 0},
+                             {"vs/1g2gObj", "1g_vs_2g", 0, 3, 1}, {"vs/3g4gObj", "3g_vs_4g", 4, 7, 1},
+                             {"vs/redblueObj", "red_vs_blue", 0, 7, 2}};
+
+std::span<const Line> linesOf(size_t players) {
+  if (players == 2) return linesOf2;
+  return players == 4 ? std::span<const Line>(linesOf4) : linesOf8;
+}
+std::span<const Pair> pairsOf(size_t players) {
+  if (players == 2) return pairsOf2;
+  return players == 4 ? std::span<const Pair>(pairsOf4) : pairsOf8;
+}
+
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+void show(const Object& root, std::string_view path, bool on) {
+  if (const auto part = util::Find(root, path)) part->setActive(on);
+}
+
+void appear(Object& object, std::string_view clip) {
+  object.setActive(true);
+  if (const auto player = object.get<engine::ClipPlayer>()) player->play(clip);
+}
+
+}  // namespace
+
+// --- a player's place
+
+void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
+  isTaken_ = player.accountSeq > 0;
+  auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+  picture.Initialize();
+  picture.ShowUserInfoPopupFlag(false);
+  if (isTaken_)
+    picture.Refresh(player.accountSeq, player.mcc, player.pin);
+  else
+    picture.SetEmpty();
+  _goAbstain->setActive(!isTaken_), _goOff->setActive(false);
+  _goRedLine->setActive(isRed), _goBlueLine->setActive(!isRed);
+  const std::string level = std::to_string(DataManager::get().ExpToUserLevel(player.exp));
+  _lblName->setText(isTaken_ ? text::of("s1130") + level + " " + player.nickName.str() : "");
+  _lblGuild->setText(player.guildName.str());
+}
+
+void BracketPlace::SetOff(bool isOut) {
+  const bool isDim = isOut || !isTaken_;
+  _goOff->setActive(isOut && isTaken_);
+  if (isDim) items::hide(_goRedLine, _goBlueLine);
+  picture_->setScale({isDim ? 0.8F : 1, isDim ? 0.8F : 1, 1});
+}
+
+// --- a visit
+
+void BracketScreen::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  observerHelper().IsWaitResponse = false;
+  _isReloadUI = false, building_ = 0;
+  _animationPlayedList.clear();
+  items::hide(_goTrophyRibbonObj, _goTimeObj, _goGroupMoveBtnLeft, _goGroupMoveBtnRight);
+  for (const auto& root : _goStateRoot) root->setActive(false);
+  constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
+                                      PopupType::TOURNAMENT_REWARD};
+  for (size_t i = 0; i < std::size(tabs); ++i)
+    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { openTab(popup); });
+  items::onTap(*list_, *this, [this] { openList(); });
+  items::onTap(*_goGroupMoveBtnLeft, *this, [this] { moveGroup(-1); });
+  items::onTap(*_goGroupMoveBtnRight, *this, [this] { moveGroup(1); });
+  SetMatchList_Observer();
+}
+
+bool BracketScreen::reload() { return std::exchange(_isReloadUI, false) && !view().plays; }
+
+engine::Object* BracketScreen::layout(size_t players) const {
+  return players == 0 ? nullptr : _goStateRoot[players == 2 ? 0 : players == 4 ? 1 : 2].get();
+}
+
+// One place a frame, and only those of the size that is shown.
+engine::Routine BracketScreen::build(size_t players) {
+  building_ = players;
+  struct Overlay {
+    Overlay() { PopupManager::ShowWaitLockPacket(); }
+    Overlay(const Overlay&) = delete;
+    ~Overlay() { PopupManager::HideWaitLockPacket(); }
+  };
+  {
+    const Overlay overlay;
+    std::vector<engine::Ref<BracketPlace>> places;
+    for (size_t i = 0; i < players; ++i) {
+      const auto place = util::Find(*layout(players), "PI_PLAYER" + std::to_string(i + 1));
+      if (!place) co_return;
+      places.emplace_back(&items::placed<BracketPlace>(
+          *place, i < players / 2 ? "Prefab/GUI/Tournament/TOURNAMENT_CHARACTER_TABLE_LEFT"
+                                  : "Prefab/GUI/Tournament/TOURNAMENT_CHARACTER_TABLE_RIGHT"));
+      co_await engine::nextFrame();
+    }
+    _mapPlayerTable[players] = std::move(places);
+    building_ = 0;
+  }
+  SetMatchList_Observer();
+}
+
+// --- drawing
+
+BracketScreen::TIME_TYPE BracketScreen::View::timeType(int64_t now) const {
+  if (!times) return COMPLETE;
+  if (now < times->begin) return BEFORE_START;
+  if (times->begin < now && now <= times->joinsEnd) return AFTER_START;
+  if (times->joinsEnd < now && now < times->end) return END;
+  if (times->matchesEnd < now && now < times->resultBegin) return COMPLETE;
+  return isFinal ? COMPLETE : NEXT;
+}
+
+std::string BracketScreen::phaseText(const View& now, TIME_TYPE phase) const {
+  switch (phase) {
+    case BEFORE_START:
+      return text::of("Tournament_30");
+    case AFTER_START:
+      return text::of("Tournament_31");
+    case END:
+      return playingText(now);
+    case NEXT:
+      return now.stage == 2 ? text::of("Tournament_87") : nextRoundText(now);
+    default:
+      return text::of("Tournament_59");
+  }
+}
+
+void BracketScreen::SetMatchList_Observer() {
+  const View now = view();
+  const TIME_TYPE phase = now.timeType(clockNow());
+  if (phase == AFTER_START && now.plays) return enterRoom();
+  _lblName->setText(tournamentName());
+  _lblGroup->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
+  _lblButton->setText(phaseText(now, phase));
+  items::hide(_goGroupMoveBtnLeft, _goGroupMoveBtnRight);
+  if (now.players.empty()) return MLog::LogCritical("matchTableInGroup is null.");
+  const size_t players = now.players.size();
+  if (_mapPlayerTable.contains(players)) return draw(now);
+  if (building_ != players) util::StartSingleRoutine(*this, "CoInitComponent", build(players));
+}
+
+void BracketScreen::draw(const View& now) {
+  const size_t players = now.players.size();
+  for (const auto& root : _goStateRoot)
+    root->setActive(root.get() == layout(players) && _animationPlayedList.contains(now.stage));
+  const auto& places = _mapPlayerTable[players];
+  for (size_t i = 0; i < players; ++i)
+    if (places[i]) places[i]->Show(now.players[i], i < players / 2);
+  drawLines(now), drawPairs(now);
+  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  util::StartSingleRoutine(*this, "StartingDirection",
+                           StartingDirection(players, std::exchange(*now.IsImmediatelyMatchUpdate, false)));
+
+  const int64_t target = std::exchange(*now.observerTargetAccountSeq, -1);
+  if (target < 1) return;
+  const auto found = std::ranges::find(now.players, target, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
+  if (found != now.players.end() && found->playingGame) return observerHelper().JoinForObserver(*found);
+  observerHelper().IsWaitResponse = false;
+  PopupManager::ShowToastID("Tournament_35");
+}
+
+// Lit lines stay hidden until `drawWins` draws them, round by round.
+void BracketScreen::drawLines(const View& now) {
+  const Object& root = *layout(now.players.size());
+  for (const std::string_view side : {"line_red", "line_blue", "line_bg"}) show(root, side, false);
+  for (const Line& line : linesOf(now.players.size())) show(root, line.path, false);
+}
+
+void BracketScreen::drawPairs(const View& now) {
+  const size_t players = now.players.size();
+  const Object& root = *layout(players);
+  const auto& places = _mapPlayerTable[players];
+  show(root, "vs", false);
+  for (const Pair& pair : pairsOf(players)) {
+    const auto place = util::Find(root, pair.place);
+    if (!place) continue;
+    std::vector<size_t> two;
+    for (size_t i = pair.first; i <= pair.last && two.size() < 2; ++i)
+      if (now.wins(i) >= pair.wins) two.push_back(i);
+    show(*place, pair.mark, false), show(*place, "btn_observer", false);
+    if (two.size() < 2) continue;
+    const USER_TOURNAMENT_PLAYER_INFO &one = now.players[two[0]], &other = now.players[two[1]];
+    if (places[two[0]]) places[two[0]]->SetOff(one.stage > other.stage);
+    if (places[two[1]]) places[two[1]]->SetOff(other.stage > one.stage);
+    if (one.stage != now.stage || other.stage != now.stage) continue;
+    show(*place, pair.mark, !one.playingGame && !other.playingGame);
+    show(*place, "btn_observer", one.playingGame && other.playingGame);
+    if (const auto button = util::Find(*place, "btn_observer"))
+      items::onTap(*button, *this,
+                   [this, first = one.accountSeq, second = other.accountSeq] { watch(first, second); });
+  }
+}
+
+engine::Routine BracketScreen::StartingDirection(size_t players, bool immediately) {
+  if (const int32_t stage = view().stage; !_animationPlayedList.contains(stage)) {
+    co_await engine::seconds(0.5);
+    _animationPlayedList.insert(stage);
+    appear(*_goTrophyRibbonObj, "common_popup_scale_x");
+    co_await engine::seconds(0.5);
+    appear(*_goTimeObj, "common_stamp_in");
+    co_await engine::seconds(0.5);
+    appear(*layout(players), "tournament_list_star_" + std::to_string(players) + "team");
+  }
+  co_await drawWins(players, immediately);
+  const View now = view();
+  _goGroupMoveBtnLeft->setActive(now.groupCount > 1), _goGroupMoveBtnRight->setActive(now.groupCount > 1);
+  if (!immediately) co_await engine::seconds(0.6);
+  show(*layout(players), "vs", now.times && now.times->begin < clockNow() && clockNow() <= now.times->end);
+}
+
+engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
+  const View now = view();
+  if (now.players.size() != players) co_return;
+  const Object& root = *layout(players);
+  for (const std::string_view side : {"line_red", "line_blue"}) show(root, side, true);
+  if (const auto ground = util::Find(root, "line_bg")) appear(*ground, "line_bg");
+  for (int32_t round = 1; round <= rounds; ++round) {
+    bool any = false;
+    for (const Line& line : linesOf(players)) {
+      if (line.wins != round) continue;
+      bool isLit = false;
+      for (size_t i = line.first; i <= line.last; ++i) isLit |= now.players[i].accountSeq > 0 && now.wins(i) >= round;
+      const auto drawn = isLit ? util::Find(root, line.path) : nullptr;
+      if (drawn) appear(*drawn, "line_win");
+      any |= isLit;
+    }
+    if (any && !immediately) co_await engine::seconds(0.6);
+  }
+}
+
+// --- the time
+
+// Once its end has come it asks twice a second, until an answer draws the screen anew.
+engine::Routine BracketScreen::CheckRemainTime() {
+  const View now = view();
+  const TIME_TYPE phase = now.timeType(clockNow());
+  if (!now.times) co_return;
+  const int64_t ends[] = {now.times->begin, now.times->joinsEnd, now.times->end + lingers, now.times->next,
+                          now.times->resultBegin};
+  _isReloadUI |= phase == AFTER_START || phase == NEXT;
+  for (;; co_await engine::seconds(0.5)) {
+    const int64_t left = ends[phase] - clockNow();
+    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    if (left >= 0) continue;
+    if (phase == END) {
+      askTable();  // and the entry
+      continue;
+    }
+    if (phase == COMPLETE) followPhase();
+    if (phase == NEXT) _lblLimitTime->setText("--:--:--"), _lblButton->setText(text::of("Tournament_59"));
+    askEntry();
+  }
+}
+
+// --- what the player does
+
+void BracketScreen::watch(int64_t first, int64_t second) {
+  for (const int64_t player : {first, second}) {
+    if (player < 1) return PopupManager::ShowToastID("Tournament_14");
+    if (GameGlobal::Instance().IsOwner(player)) return PopupManager::ShowToastID("Tournament_95");
+  }
+  if (observerHelper().IsWaitResponse) return;
+  open({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_55"), .okAction = [this, first] {
+          const View now = view();
+          observerHelper().IsWaitResponse = true;
+          *now.IsImmediatelyMatchUpdate = true;
+          *now.observerTargetAccountSeq = first;
+          askGroupAgain();
+        }});
+}
+
+void BracketScreen::moveGroup(int32_t step) {
+  const View now = view();
+  if (now.groupCount < 1) return;
+  const int32_t group = now.group + step;
+  askGroup(group < 1 ? now.groupCount : group > now.groupCount ? 1 : group);
+}

@@ -1,0 +1,118 @@
+// The bracket of one group of players, for every tournament that has one. It shows two, four or eight players,
+// who has won, who plays and can be watched, and leads whose turn it is to the waiting room. A kind of
+// tournament derives its screen, and says where the data come from, what it is called and what is asked:
+//
+//   struct GUItournamentMatch : BracketScreen {
+//     View view() const override { return viewOf(tournaments().tournamentInfo); }
+//     std::string roundTitle(const View& now) const override { return text::of("Tournament_34", ...); }
+//     ...
+//   };
+//
+// Its template is a variant of `frames/bracket` (content/ui/tournament). Its controller calls `reload()` for
+// the player's entry, and `SetMatchList_Observer()` to draw the model anew. A group's table draws by itself.
+#pragma once
+
+#include <set>
+
+#include "app/tournament_state.h"
+#include "items/icons/user_widgets.h"
+#include "ui/kit.h"
+
+// A player's place in it. Templates "TOURNAMENT_CHARACTER_TABLE_LEFT" and "..._RIGHT".
+class BracketPlace : public engine::Component {
+ public:
+  void Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed);
+  void SetOff(bool isOut);
+
+ private:
+  items::Part _goAbstain{this, "pivot/front/abstain"}, _goOff{this, "pivot/front/off"};
+  items::Part _goRedLine{this, "pivot/front/line_red"}, _goBlueLine{this, "pivot/front/line_blue"};
+  items::Part picture_{this, "pivot/front/PI_User"};
+  Bound<widget::Label> _lblName{this, "pivot/front/Name_Label"}, _lblGuild{this, "pivot/front/Guild_Label"};
+  bool isTaken_ = false;
+};
+
+class BracketScreen : public UIRootEx {
+ public:
+  // Where now lies in the present stage.
+  enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE };
+
+  void Initialize() override;
+  void SetMatchList_Observer();
+  bool reload();  // a new stage has begun since: true when its table has to be asked for
+
+ protected:
+  struct View {
+    int32_t stage = 0;  // 1 is the final
+    std::optional<StageTimes> times;
+    bool isFinal = false, plays = false;  // the player, in this stage
+    int32_t groupCount = 0;
+    // --- the group shown; no players without a table
+    int32_t group = 0, beginStage = 0;
+    std::span<const USER_TOURNAMENT_PLAYER_INFO> players = {};
+    // --- what the player wants to watch
+    int64_t* observerTargetAccountSeq = nullptr;
+    bool* IsImmediatelyMatchUpdate = nullptr;
+
+    TIME_TYPE timeType(int64_t now) const;
+    int32_t wins(size_t place) const { return beginStage - players[place].stage; }
+  };
+  static View viewOf(auto& bracket) {
+    View view{.stage = bracket.stage(),
+              .times = bracket.stageTimes(),
+              .isFinal = bracket.IsFinalStage(),
+              .plays = bracket.IsCurrentRoundApplicant(),
+              .groupCount = bracket.matchTableInfo ? bracket.matchTableInfo->groupCount : 0,
+              .observerTargetAccountSeq = &bracket.observerTargetAccountSeq,
+              .IsImmediatelyMatchUpdate = &bracket.IsImmediatelyMatchUpdate};
+    if (const auto& table = bracket.matchTableInGroup) {
+      view.group = table->group, view.beginStage = table->beginStage;
+      const int32_t count = table->playernumInGroup;
+      if (count == 2 || count == 4 || count == 8) view.players = std::span(table->players).first(count);
+    }
+    return view;
+  }
+
+  // --- what differs
+  virtual View view() const = 0;
+  virtual std::string tournamentName() const = 0;
+  virtual std::string roundTitle(const View& now) const = 0;
+  virtual std::string playingText(const View& now) const = 0;    // this round is being played
+  virtual std::string nextRoundText(const View& now) const = 0;  // it is over; the next is not the final
+  virtual void askTable() = 0;           // of the present stage, and the player's entry
+  virtual void askEntry() = 0;
+  virtual void askGroup(int32_t group) = 0;
+  virtual void askGroupAgain() = 0;      // before watching: somebody may have finished meanwhile
+  virtual void enterRoom() = 0;          // the player's match can be joined
+  virtual void followPhase() = 0;        // the matches are over
+  virtual void openTab(PopupType::Type popup) = 0;  // TOURNAMENT_INFO, TOURNAMENT_RULE or TOURNAMENT_REWARD
+  virtual void openList() = 0;           // the button beside the tabs
+
+ private:
+  engine::Object* layout(size_t players) const;
+  engine::Routine build(size_t players);
+  void draw(const View& now);
+  void drawLines(const View& now);
+  void drawPairs(const View& now);
+  std::string phaseText(const View& now, TIME_TYPE phase) const;
+  engine::Routine StartingDirection(size_t players, bool immediately);
+  engine::Routine drawWins(size_t players, bool immediately);
+  engine::Routine CheckRemainTime();
+  void watch(int64_t first, int64_t second);
+  void moveGroup(int32_t step);
+
+  Bound<widget::Label> _lblGroup{this, "Anchor/Time/RoundLabel"}, _lblLimitTime{this, "Anchor/Time/max/time"};
+  Bound<widget::Label> _lblButton{this, "Anchor/Time/max/label"}, _lblName{this, "Anchor/Trophy_Ribbon/Label"};
+  Bound<engine::Object> _goTrophyRibbonObj{this, "Anchor/Trophy_Ribbon"}, _goTimeObj{this, "Anchor/Time"};
+  Bound<engine::Object> _goGroupMoveBtnLeft{this, "Anchor/NextRoundIconLeft"};
+  Bound<engine::Object> _goGroupMoveBtnRight{this, "Anchor/NextRoundIconRight"};
+  BoundList<engine::Object> _goStateRoot{this, "Anchor/{2,4,8}_team"};
+  BoundList<engine::Object> _goTabButton{this,
+                                         "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
+  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"};
+
+  std::map<size_t, std::vector<engine::Ref<BracketPlace>>> _mapPlayerTable;  // by the size of the group
+  size_t building_ = 0;                  // of this size just now
+  std::set<int32_t> _animationPlayedList;  // stages whose opening was shown in this visit
+  bool _isReloadUI = false;
+};

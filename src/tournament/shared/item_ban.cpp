@@ -1,0 +1,334 @@
+#include "tournament/shared/item_ban.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "match/entry/match_making.h"
+#include "net/game/after_login.h"
+#include "rules/deck_locks.h"
+#include "society/schedule/schedule_orders.h"
+
+namespace {
+
+using Ban = TournamentItemBan;
+using enum Ban::EContentTiming;
+
+constexpr int64_t never = -1;
+constexpr int64_t lingers = Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
+const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+
+// The stages of a group follow each other; an earlier one has the higher index.
+struct Group {
+  int32_t first = -1, last = -1;
+};
+Group groupOf(int32_t number) {
+  Group group;
+  if (!cup().info) return group;
+  const auto& groups = cup().info->stageGroups;
+  for (int32_t stage = 0; stage < std::ssize(groups); ++stage) {
+    if (groups[stage] != number) continue;
+    if (group.last < 0) group.last = stage;
+    group.first = stage;
+  }
+  return group;
+}
+
+template <class Value>
+Value at(const auto& times, int32_t index) {
+  return index < 0 ? Value(never) : Value(times[index]);
+}
+
+Ban::EContentTiming ofLeague(int64_t now) {
+  const auto& times = league().timeInfo;
+  if (!times || now < times->registStartTime) return None;
+  if (now < times->registEndTime) return PresetLT;
+  if (now < times->matchStartTime) return BeforeLT;
+  return now < times->matchEndTime ? IngLT : None;
+}
+
+struct Game {
+  int64_t begin, joinsEnd, next, end;
+};
+std::array<Game, 3> gamesOf(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
+  std::array<Game, 3> games;
+  for (size_t i = 0; i < games.size(); ++i) {
+    const int64_t begin = times.timestampForStageBegin[i];
+    games[i] = {begin, begin + times.timeForWaiting[i],
+                i + 1 < games.size() ? times.timestampForStageBegin[i + 1] : times.timestampForShowResultBegin,
+                times.timestampForStageEnd[i]};
+  }
+  return games;
+}
+
+Ban::EContentTiming ofFinal(int64_t now) {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!times) return None;
+  if (times->timestampForRegistrationBegin <= now && now < times->timestampForRegistrationEnd) return PresetFT;
+  if (times->timestampForRegistrationEnd < now && now < times->timestampForDoingMatchBegin) return BeforeFT;
+  if (now <= times->timestampForDoingMatchBegin || now >= times->timestampForShowResultBegin) return None;
+  for (const Game& game : gamesOf(*times)) {
+    if (game.begin <= now && now < game.joinsEnd) return JoinFT;
+    if (game.joinsEnd <= now && now < game.next) return IngFT;
+  }
+  return None;
+}
+
+Ban::EContentTiming ofCup(int64_t now) {
+  if (!cup().info || !cup()._tournamentPlayInfo) return None;
+  const Group early = groupOf(1), late = groupOf(2);
+  const auto& info = *cup().info;
+  const int64_t earlyBegin = at<int64_t>(info.timestampForStageBegin, early.first),
+                earlyEnd = at<int64_t>(info.timestampForStageEnd, early.last),
+                lateBegin = at<int64_t>(info.timestampForStageBegin, late.first),
+                lateEnd = at<int64_t>(info.timestampForStageEnd, late.last);
+  if (info.timestampForRegistrationBegin <= now && now <= earlyBegin) return PresetT1;
+  if (now == earlyBegin) return BeforeT1;
+  if (earlyBegin <= now && now <= earlyEnd) return IngT1;
+  if (earlyEnd <= now && now <= lateBegin) return PresetT2;
+  if (now == lateBegin) return BeforeT2;
+  return lateBegin <= now && now <= lateEnd ? IngT2 : None;
+}
+
+Ban::EContentTiming timingAt(int64_t now) {
+  for (const auto contest : {ofLeague, ofFinal, ofCup})
+    if (const Ban::EContentTiming timing = contest(now); timing != None) return timing;
+  return None;
+}
+
+// What is missing, one after the other.
+Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t cards, std::string_view gap) {
+  constexpr int32_t cardsInSet = 9;
+  const std::array<std::pair<std::string_view, int32_t>, 3> kinds{{{"not_enough_char_count", sets - characters},
+                                                                   {"not_enough_dice_count", sets - dice},
+                                                                   {"not_enough_skill_count", cardsInSet * sets - cards}}};
+  std::string lacks;
+  for (const auto& [key, count] : kinds)
+    if (count > 0) lacks += (lacks.empty() ? "" : std::string(gap)) + text::of(key, count);
+  if (lacks.empty()) return {};
+  constexpr std::string_view key = "cannot_apply_alert_desc";
+  return {Refusal::Way::toast, std::string(key), text::of(key) + "\n" + lacks};
+}
+
+// --- what the servers tell
+
+void store(const auto& told) { tournamentItemBan().SetUserTournamentEquipInfos(told.equipInfo); }
+
+const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
+const net::Store leagueStored{[](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
+const net::Store finalStored{[](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
+
+const net::AfterLogin holdsItems{net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
+  tournamentItemBan();  // asks for the loadouts from now on
+  GameGlobal::Instance().TournamentItemBanLock = [](TournamentItem::EItem item, int64_t seq) {
+    return tournamentItemBan().IsLock(item, seq);
+  };
+}};
+
+}  // namespace
+
+TournamentItemBan::TournamentItemBan() {
+  afterSchedules_ = schedules().OnScheduleRx.listen([] {
+    if (IsInLeagueTournament() && league()._tournamentPlayInfo)
+      NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
+    else if (IsInTournament() && cup()._tournamentPlayInfo)
+      NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO();
+  });
+  afterLeaving_ = matchMaking().leaveAsked.listen([] { tournamentItemBan().askEntry(); });
+}
+
+void TournamentItemBan::askEntry() const {
+  if (_eCurrentContent() == LeagueTournament) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  if (_eCurrentContent() == Tournament) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  if (_eCurrentContent() == FinalTournament) tournaments().RefreshFinalTournamentInfos();
+}
+
+// --- what goes on
+
+const TournamentItemBan::Moment& TournamentItemBan::now() const {
+  if (moment_.second != clockNow()) CheckCotentTiming();
+  return moment_;
+}
+
+void TournamentItemBan::CheckCotentTiming() const {
+  moment_ = {.second = clockNow(),
+             ._eCurrentContent = IsInLeagueTournament() ? LeagueTournament
+                                 : IsInTournament()     ? Tournament
+                                 : IsInFinalTournament() ? FinalTournament
+                                                         : NoContent,
+             ._eCurrentContentTiming = timingAt(clockNow())};
+}
+
+bool TournamentItemBan::IsInLeagueTournament() {
+  const auto days = leagueTournamentDays();
+  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= clockNow() &&
+         clockNow() <= days[0].targetUTC + days[0].info.finalEndTime;
+}
+
+bool TournamentItemBan::IsInTournament() {
+  const auto& times = schedules()._scheduleTournamentTimeInfo;
+  return times && times->timestampForRegistrationBegin <= clockNow() && clockNow() <= times->timestampForStageEnd[0];
+}
+
+bool TournamentItemBan::IsInFinalTournament() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  return times && times->timestampForRegistrationBegin <= clockNow() &&
+         clockNow() < times->timestampForDoingMatchEnd;
+}
+
+int64_t TournamentItemBan::GetTournamentTimingSecond(EContentTiming timing) {
+  const auto& times = schedules()._scheduleTournamentTimeInfo;
+  if (!times) return never;
+  if (timing == PresetT1 || timing == BeforeT1) return at<int64_t>(times->timestampForStageBegin, groupOf(1).first);
+  if (timing == PresetT2 || timing == BeforeT2) return at<int64_t>(times->timestampForStageBegin, groupOf(2).first);
+  return never;
+}
+
+int64_t TournamentItemBan::GetFinalTournamentTimingSecond(EContentTiming timing) {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!times) return never;
+  if (timing == PresetFT) return times->timestampForRegistrationEnd;
+  if (timing == BeforeFT) return times->timestampForDoingMatchBegin;
+  const int64_t now = clockNow();
+  if (now <= times->timestampForDoingMatchBegin || now >= times->timestampForShowResultBegin) return never;
+  for (const Game& game : gamesOf(*times)) {
+    const int64_t joinsEnd = game.joinsEnd + lingers;
+    if (timing == JoinFT && game.begin <= now && now < joinsEnd) return joinsEnd;
+    if (timing == IngFT && joinsEnd <= now && now < game.next) return game.end;
+  }
+  return never;
+}
+
+std::vector<int32_t> TournamentItemBan::GetGroupIndexes() const {
+  const EContentTiming timing = _eCurrentContentTiming();
+  if (!cup().info || timing < PresetT1 || timing > IngT2) return {};
+  const int32_t group = timing <= IngT1 ? 1 : 2;
+  const auto& groups = cup().info->stageGroups;
+  std::vector<int32_t> stages;
+  for (auto stage = static_cast<int32_t>(groups.size()); stage-- > 0;)
+    if (groups[stage] == group) stages.push_back(stage);
+  return stages;
+}
+
+// --- the loadouts
+
+void TournamentItemBan::SetUserTournamentEquipInfos(std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos) {
+  _userTournamentEquipInfos.assign(equipInfos.begin(), equipInfos.end());
+}
+
+bool TournamentItemBan::IsValidEquipItem() const {
+  if (_userTournamentEquipInfos.empty()) return false;
+  const size_t needed = _eCurrentContent() == FinalTournament ? _userTournamentEquipInfos.size()
+                                                              : GetGroupIndexes().size();
+  return std::ranges::all_of(_userTournamentEquipInfos | std::views::take(needed),
+                             [](const USER_TOURNAMENT_EQUIP_INFO& one) {
+                               return one.characterSeq >= 1 && one.diceSeq >= 1 &&
+                                      std::ranges::min(one.skillcardSeq) >= 1;
+                             });
+}
+
+bool TournamentItemBan::isOut() const {
+  const EContentTiming timing = _eCurrentContentTiming();
+  switch (_eCurrentContent()) {
+    case FinalTournament: {
+      const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+      return !theFinal._info || theFinal._info->playerCount < 1 || !theFinal.IsApplicantPlayer() ||
+             !IsInFinalTournament();
+    }
+    case Tournament:
+      return !cup()._tournamentPlayInfo ||
+             (timing >= BeforeT1 && timing <= IngT2 && cup()._tournamentPlayInfo->tindex == -1);
+    case LeagueTournament:
+      return !league()._tournamentPlayInfo || (timing == IngLT && league()._tournamentPlayInfo->tindex == -1);
+    default:
+      return true;
+  }
+}
+
+bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
+  return std::ranges::any_of(_userTournamentEquipInfos,
+                             [&](const USER_TOURNAMENT_EQUIP_INFO& one) { return one.IsExistItem(item, seq); }) &&
+         !isOut();
+}
+
+// --- the player's items
+
+int32_t TournamentItemBan::GetEnableCharacterCount() {
+  return static_cast<int32_t>(std::ranges::count_if(inventory()._characterList, [](const auto& one) {
+    const Character& owned = *one.second;
+    return owned.charaterInfo && owned.charaterInfo->equip_flag == 1 && !owned.userItemCharacter.expeditionLock;
+  }));
+}
+
+int32_t TournamentItemBan::GetEnableDiceCount() {
+  return static_cast<int32_t>(std::ranges::count_if(
+      inventory()._diceList, [](const auto& one) { return !one.second->expeditionLock; }));
+}
+
+int32_t TournamentItemBan::GetEnableSkillCardCount() const {
+  const int64_t limit = GetLimitTime();
+  const auto lasts = [&](int64_t end) { return end < 1 || end > limit; };
+  const auto strength = [](const SkillCard& card) {
+    return std::pair(card.skillCardInfo()->level, card.skillCardInfo()->edition);
+  };
+  const auto canBeUsed = [](const SkillCard& card) {
+    return !card.UserItemSkill().expeditionLock && !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
+  };
+  std::set<int32_t> types;
+  std::map<int32_t, const SkillCard*> best;  // of those that aren't transcended, by type
+  for (const auto& card : inventory()._skillCardList) {
+    const ITEM_SKILLCARD& row = *card->skillCardInfo();
+    if (row.equip_flag != 1 || !lasts(row.illusionTime) || !lasts(card->limittime())) continue;
+    if (card->IsTranscend()) {
+      if (canBeUsed(*card)) types.insert(row.type);
+    } else if (const SkillCard*& held = best[row.type]; !held || strength(*held) < strength(*card)) {
+      held = card.get();
+    }
+  }
+  for (const auto& [type, card] : best)
+    if (canBeUsed(*card)) types.insert(type);
+  return static_cast<int32_t>(types.size());
+}
+
+Refusal TournamentItemBan::IsEnoughLeagueTournamentItemCount() const {
+  return whyNotEnough(Define::MAX_LEAGUE_TOURNAMENT_EQUIP_COUNT, GetEnableCharacterCount(), GetEnableDiceCount(),
+                      GetEnableSkillCardCount(), "");
+}
+
+Refusal TournamentItemBan::IsEnoughTournamentItemCount() const {
+  return whyNotEnough(static_cast<int32_t>(GetGroupIndexes().size()), GetEnableCharacterCount(),
+                      GetEnableDiceCount(), GetEnableSkillCardCount(), " ");
+}
+
+int64_t TournamentItemBan::GetLimitTime() const {
+  const auto& cupTimes = schedules()._scheduleTournamentTimeInfo;
+  const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
+  const EContent content = _eCurrentContent();
+  if (content == LeagueTournament)
+    if (const auto days = leagueTournamentDays(); !days.empty()) return days[0].targetUTC + days[0].info.finalEndTime;
+  if (content == Tournament && cupTimes) return cupTimes->timestampForStageEnd[0];
+  if (content == FinalTournament && finalTimes) return finalTimes->timestampForDoingMatchEnd;
+  return std::numeric_limits<int64_t>::max();
+}
+
+// --- requests
+
+net::Sent NetworkProcess::Send_CG_USER_TOURNAMENT_EQUIP_INFO() {
+  P_CG_USER_TOURNAMENT_EQUIP_INFO request;
+  const auto stages = tournamentItemBan().GetGroupIndexes();
+  std::ranges::transform(stages | std::views::take(request.stages.size()), request.stages.begin(),
+                         [](int32_t index) { return index + 1; });
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO() {
+  return net::send(P_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO());
+}

@@ -1,0 +1,130 @@
+#include "tournament/shared/lobby_states.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using enum Define::TOURNAMENT_LOBBY_STATE::Type;
+using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
+using enum Define::TOURNAMENT_STATE::Type;
+using SCENE = GameGlobal::SCENE;
+
+void to(int32_t scene) { GameGlobal::Instance().ChangeScene(scene); }
+
+Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket, Define::TOURNAMENT_LOBBY_STATE::Type withoutTable) {
+  switch (bracket.state()) {
+    case TST_DOING_REGISTRATION:
+      return TOURNAMENT_REGIST;
+    case TST_PREPARE_DOING_TOURNAMENT:
+      return TOURNAMENT_WAIT_OPEN;
+    case TST_DOING_TOURNAMENT: {
+      const auto times = bracket.stageTimes();
+      const bool plays = bracket.IsCurrentRoundApplicant();
+      if (plays && times && times->canJoin(TimeManager::GetCurrntUTCTime())) return TOURNAMENT_MATCH_JOIN;
+      if (!bracket.matchTableInfo) return plays ? TOURNAMENT_MATCH_MAP : withoutTable;
+      return bracket.matchTableInfo->isPlayingGame ? TOURNAMENT_MATCH_WATCH : TOURNAMENT_MATCH_MAP;
+    }
+    case TST_PREPARE_RESULTING:
+      return TOURNAMENT_MATCH_MAP;
+    case TST_RESULTING:
+      return TOURNAMENT_REWARD;
+    default:
+      return TOURNAMENT_NONE;
+  }
+}
+
+// Of the three games of the final.
+Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGames(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times,
+                                                        const FinalTournamentInfo& theFinal) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const auto& begins = times.timestampForStageBegin;
+  const bool plays = theFinal.IsApplicantPlayer();
+  const size_t last = begins.size() - 1;
+  auto state = FT_NONE;
+  size_t game = 0;
+  for (; game < begins.size() && state == FT_NONE; ++game) {
+    const int64_t end = times.timestampForStageEnd[game];
+    const int64_t joinsEnd =
+        begins[game] + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+    const int64_t next = game < last ? begins[game + 1] : plays ? times.timestampForDoingMatchEnd : end;
+    if (begins[game] <= now && now < joinsEnd)
+      state = plays ? FT_MATCH_JOIN : FT_MATCH_PLAY_WAIT;
+    else if (joinsEnd <= now && now < end)
+      state = FT_MATCH_PLAY;
+    else if (end <= now && now < next)
+      state = FT_WAIT_NEXT;
+  }
+  return theFinal.IsFinalStage() && game == begins.size() ? FT_WAIT_RESULT : state;
+}
+
+}  // namespace
+
+Define::TOURNAMENT_LOBBY_STATE::Type tournamentLobbyStateNow() {
+  return stateOf(tournaments().tournamentInfo, TOURNAMENT_NONE);
+}
+
+Define::TOURNAMENT_LOBBY_STATE::Type leagueTournamentLobbyStateNow() {
+  return stateOf(tournaments()._leagueTournamentInfo, TOURNAMENT_MATCH_MAP);
+}
+
+Define::FINAL_TOURNAMENT_LOBBY_STATE::Type CurFinalTournamentLobbyState() {
+  const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+  const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
+  if (!times) return FT_NONE;
+  switch (theFinal.State()) {
+    case TST_DOING_REGISTRATION:
+      return FT_PRESET;
+    case TST_PREPARE_DOING_TOURNAMENT:
+      return FT_BEFORE_MATCH;
+    case TST_DOING_TOURNAMENT:
+      return stateOfGames(*times, theFinal);
+    case TST_PREPARE_RESULTING:
+      return FT_WAIT_RESULT;
+    case TST_RESULTING:
+      return FT_RESULT;
+    default:
+      return FT_NONE;
+  }
+}
+
+void ChangeSceneTournament() {
+  const TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
+  const auto timing = tournamentItemBan()._eCurrentContentTiming();
+  const auto& own = cup._tournamentPlayInfo;
+  // Between two groups of stages only who still plays has loadouts to change.
+  const bool changesLoadout = own && own->isApplyed &&
+                              (timing == TournamentItemBan::PresetT1 ||
+                               (timing == TournamentItemBan::PresetT2 && own->tindex >= 0));
+  switch (cup.state()) {
+    case TST_NONE:
+      return to(SCENE::SCENE_LOBBY);
+    case TST_DOING_REGISTRATION:
+    case TST_PREPARE_DOING_TOURNAMENT:
+      return to(SCENE::SCENE_TOURNAMENT_LOBBY);
+    case TST_DOING_TOURNAMENT:
+    case TST_PREPARE_RESULTING:
+      return to(changesLoadout ? SCENE::SCENE_TOURNAMENT_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH);
+    case TST_RESULTING:
+      NetworkProcess::Send_CG_TOURNAMENT_WINNER();
+      return;
+    default:
+      return;
+  }
+}
+
+void ChangeSceneLeagueTournament() {
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  const int32_t state = league.state();
+  if (state == TST_DOING_REGISTRATION || state == TST_PREPARE_DOING_TOURNAMENT)
+    return to(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY);
+  PopupManager::CloseAllPopup();
+  if (state == TST_NONE) return to(SCENE::SCENE_LOBBY);
+  to(state == TST_RESULTING || league.IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
+                                                     : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH);
+}

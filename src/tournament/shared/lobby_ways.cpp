@@ -1,0 +1,125 @@
+#include "tournament/shared/lobby_ways.h"
+
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "app/tournament_state.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "match/entry/match_making.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
+using enum Define::TOURNAMENT_STATE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// A finalist's popup, while it is open.
+struct FinalCall {
+  engine::Ref<engine::Object> _goFinalTournamentPopup;
+};
+
+void ask(std::string_view key, TournamentItemBan::EContentTiming timing, int32_t scene) {
+  auto& shown = gameState<FinalCall>()._goFinalTournamentPopup;
+  if (shown) return;
+  shown = PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
+                                       if (tournamentItemBan()._eCurrentContentTiming() == timing)
+                                         global().ChangeScene(scene);
+                                     }});
+}
+
+// The league's guide comes once for each kind, and not in the last moment.
+bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
+  const bool isLimited = league.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+  const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
+                                      : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
+  const int64_t left = tournamentLobby().leagueTournamentTime - TimeManager::GetCurrntUTCTime();
+  if (seen != 0 || left <= DataManager::get().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME)) return false;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = LeagueTournamentGuideArg{isLimited}});
+  return true;
+}
+
+void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
+  const auto& own = league._tournamentPlayInfo;
+  const auto ask = [&](int32_t group, int32_t tournamentGroup) {
+    tournamentLobby()._isEntireLeagueTournament = static_cast<bool>(
+        NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), group, tournamentGroup));
+  };
+  if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
+  if (!league._rankLadderInfo) {
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
+    return;
+  }
+  const int32_t held = league._rankLadderInfo->tournamentGroupNumber;  // so many brackets
+  if (held < 1) {
+    PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});
+    return;
+  }
+  const bool hasOwn = own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < held;
+  hasOwn ? ask(own->group, own->tournamentGroupNumber) : ask(1, 0);
+}
+
+}  // namespace
+
+bool refreshFinalTournament() {
+  const int32_t state = CurFinalTournamentLobbyState();
+  const bool isNew = std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
+  if (!tournaments()._finalTournamentInfo.IsApplicantPlayer()) return isNew;
+  if (state == FT_MATCH_JOIN) {
+    if (!gameState<FinalCall>()._goFinalTournamentPopup) NetworkProcess::CancleMatch();
+    ask("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
+  } else if (state == FT_PRESET && isNew && !tournamentItemBan().IsValidEquipItem()) {
+    ask("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+  }
+  return isNew;
+}
+
+void enterLeagueTournament() {
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  constexpr int32_t neededMatches = 5;
+  if (record.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (league.state() < TST_DOING_TOURNAMENT) {
+    if (record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < neededMatches)
+      return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
+    if (record.ladderType == Define::LADDER_TYPE_NEWBIE)
+      return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
+  }
+  if (showsGuide(league)) return;
+  if (tournamentLobby()._isLeagueTournamentMatching) return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  if (league.state() < TST_DOING_TOURNAMENT) return ChangeSceneLeagueTournament();
+  askForBracket(league);
+}
+
+engine::Routine ChangeSceneFinalTournament() {
+  {
+    const InputHold hold;
+    tournaments().RefreshFinalTournamentInfos();
+    const auto isAsked = []() -> bool& { return tournaments()._finalTournamentInfo._isRefreshFinalTounamentInfo; };
+    for (int steps = 0; steps < 100 && isAsked(); ++steps) co_await engine::seconds(0.1);
+    if (std::exchange(isAsked(), false)) co_return;  // refused, or the connection is lost
+  }
+  refreshFinalTournament();
+  const bool plays = tournaments()._finalTournamentInfo.IsApplicantPlayer();
+  switch (CurFinalTournamentLobbyState()) {
+    case FT_NONE:
+      co_return;
+    case FT_RESULT:
+      co_return global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_RESULT);
+    case FT_PRESET:
+      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_READY : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
+    case FT_MATCH_JOIN:
+      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_ROOM : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
+    default:
+      global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
+  }
+}

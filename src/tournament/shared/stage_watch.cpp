@@ -1,0 +1,68 @@
+#include "tournament/shared/stage_watch.h"
+
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/singleton_obj.h"
+#include "core/time_manager.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+bool isIn(std::initializer_list<int32_t> scenes) {
+  return std::ranges::count(scenes, GameGlobal::Instance().currentScene) > 0;
+}
+
+void askForCup() {
+  TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
+  if (!isIn({SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM}))  // these ask by themselves
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup.stage());
+  cup._tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+}
+
+void askForLeague() {
+  LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  if (!isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM}))
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
+  league._tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+}
+
+std::optional<int64_t> cupBegin(int32_t stage) {
+  const auto& info = tournaments().tournamentInfo.info;
+  return info ? std::optional(info->timestampForStageBegin[stage]) : std::nullopt;
+}
+
+std::optional<int64_t> leagueBegin(int32_t stage) {
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  return league.info && league.timeInfo ? std::optional(league.timeInfo->stageStartTime[stage]) : std::nullopt;
+}
+
+struct StageWatch : SingletonObj<StageWatch> {
+  static engine::Routine follow(int32_t stage, std::optional<int64_t> (*beginOf)(int32_t), void (*ask)()) {
+    while (stage >= 0) {
+      const auto begin = beginOf(stage);
+      if (!begin || isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE})) co_return;
+      if (*begin < TimeManager::GetCurrntUTCTime()) ask(), --stage;
+      co_await engine::seconds(0.5);
+    }
+  }
+};
+const engine::ComponentClass<StageWatch> registered{"TournamentStageWatch"};
+
+}  // namespace
+
+void CheckStageUpdate() {
+  if (!tournaments().tournamentInfo.info) return;
+  StageWatch& watch = StageWatch::Instance();
+  util::StartSingleRoutine(watch, "CheckStage",
+                           StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup));
+}
+
+void CheckLeagueTournamentStageUpdate() {
+  if (!tournaments()._leagueTournamentInfo.info) return;
+  StageWatch& watch = StageWatch::Instance();
+  util::StartSingleRoutine(
+      watch, "CheckLeagueTournamentStage",
+      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, askForLeague));
+}

@@ -1,0 +1,185 @@
+#include "tournament/shared/tournament_watch.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "match/entry/match_making.h"
+#include "rules/alert_marks.h"
+#include "rules/tournament_rules.h"
+#include "text/text_of.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/lobby_states.h"
+#include "ui/popup_manager.h"
+#include "ui/scene_message_ex.h"
+#include "ui/scene_watch.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using enum Define::TOURNAMENT_STATE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+bool isIn(std::initializer_list<int32_t> scenes) { return std::ranges::count(scenes, global().currentScene) > 0; }
+
+struct Cup {
+  static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
+  static constexpr int64_t lingers = 0;
+  static TOURNAMENT_INFO& bracket() { return tournaments().tournamentInfo; }
+  static bool& isMatching() { return tournamentLobby()._isTournamentMatching; }
+  static bool& isCheckJoin() { return tournamentLobby()._isCheckTournamentJoin; }
+  static int64_t& target() { return tournamentLobby().tournamentTime; }
+  static std::array<int64_t, 4> phaseEnds() {
+    const P_GC_TOURNAMENT_INFO& info = *bracket().info;
+    return {info.timestampForRegistrationEnd, info.timestampForDoingMatchBegin, info.timestampForShowResultBegin,
+            info.timestampForShowResultEnd};
+  }
+  static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
+  static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
+  static bool askAtEnd() { return askEntry(), true; }
+  static void askOnce() {}
+};
+
+struct League {
+  static constexpr int32_t room = SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM;
+  static constexpr int64_t lingers = 10;  // the server takes a little longer to end a stage
+  static LEAGUE_TOURNAMENT_INFO& bracket() { return tournaments()._leagueTournamentInfo; }
+  static bool& isMatching() { return tournamentLobby()._isLeagueTournamentMatching; }
+  static bool& isCheckJoin() { return tournamentLobby()._isCheckLeagueTournamentJoin; }
+  static int64_t& target() { return tournamentLobby().leagueTournamentTime; }
+  static std::array<int64_t, 4> phaseEnds() {
+    const LEAGUE_TOURNAMENT_TIME_INFO& times = *bracket().timeInfo;
+    return {times.registEndTime, times.matchStartTime, times.resultGuideStartTime, times.resultGuideEndTime};
+  }
+  // Who does not play is shown the stage to its end, whether a match still runs or not.
+  static bool isPlayed() {
+    return bracket().matchTableInfo &&
+           (bracket().matchTableInfo->isPlayingGame ||
+            (!bracket().IsCurrentRoundApplicant() && !bracket().IsFinalStage()));
+  }
+  static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
+  static bool askAtEnd() {
+    if (tournamentLobby()._leagueTournamentLobbyState == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_REWARD &&
+        bracket().state() == TST_NONE) {
+      bracket() = {};
+      marksChanged()();
+      if (isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD})) global().ChangeScene(SCENE::SCENE_LOBBY);
+      return false;
+    }
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());  // and the entry
+    return true;
+  }
+  static void askOnce() {
+    if (bracket().state() == TST_DOING_TOURNAMENT && !std::exchange(bracket()._isRefreshRankLadderList, true))
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
+  }
+};
+
+template <class Kind>
+void callToRoom() {
+  if (std::exchange(Kind::isCheckJoin(), true)) return;
+  NetworkProcess::CancleMatch();
+  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_73"), .okAction = [] {
+                               if (!Kind::isCheckJoin()) return PopupManager::ShowToastID("Tournament_89");
+                               PopupManager::CloseAllPopup();
+                               global().ChangeScene(Kind::room);
+                             }});
+}
+
+// What comes next for the player while the matches are played.
+template <class Kind>
+std::optional<int64_t> nextOfStages() {
+  const auto times = Kind::bracket().stageTimes();
+  if (!times) return {};
+  const int64_t now = clockNow(), end = times->end + Kind::lingers;
+  const bool plays = Kind::bracket().IsCurrentRoundApplicant();
+  if (plays && times->canJoin(now)) {
+    Kind::isMatching() = true;
+    callToRoom<Kind>();
+    return times->joinsEnd;
+  }
+  if (Kind::isPlayed() && now <= end) return end;
+  if (plays && now < times->begin) return times->begin;
+  return now >= times->begin && now < times->next ? times->next : times->matchesEnd;
+}
+
+template <class Kind>
+std::optional<int64_t> nextMoment() {
+  const auto ends = Kind::phaseEnds();
+  switch (Kind::bracket().state()) {
+    case TST_DOING_REGISTRATION:
+      return ends[0];
+    case TST_PREPARE_DOING_TOURNAMENT:
+      return ends[1];
+    case TST_DOING_TOURNAMENT:
+      return nextOfStages<Kind>();
+    case TST_PREPARE_RESULTING:
+      return ends[2];
+    case TST_RESULTING:
+      return ends[3];
+    default:
+      return {};
+  }
+}
+
+template <class Kind>
+engine::Routine watch() {
+  constexpr int64_t soon = 10;  // seconds
+  for (;; co_await engine::seconds(0.5)) {
+    Kind::isMatching() = false;
+    Kind::target() = 0;
+    if (!Kind::bracket().info) co_return;
+    Kind::askOnce();
+    const auto next = nextMoment<Kind>();
+    if (!next) co_return;
+    Kind::target() = *next;
+    bool hasAsked = false;
+    for (; clockNow() <= *next; co_await engine::seconds(0.5)) {
+      if (!Kind::bracket().info) co_return marksChanged()(), void();
+      if (*next - clockNow() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
+    }
+    if (Kind::bracket().matchTableInfo) Kind::bracket().matchTableInfo->isPlayingGame = false;
+    Kind::isCheckJoin() = false;
+    if (!Kind::askAtEnd()) co_return;
+    marksChanged()();
+  }
+}
+
+engine::Routine watchFinal() {
+  for (;; co_await engine::seconds(1)) {
+    const int64_t next = tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
+    marksChanged()();
+    if (next == 0) co_return;
+    while (clockNow() <= next) co_await engine::seconds(1);
+  }
+}
+
+// The lobby begins its own when it has asked for the tournaments; their own scenes count by themselves.
+const SceneWatch everywhere{[](SceneMessageEx& scene) {
+  if (isIn({SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY, SCENE::SCENE_GAME,
+            SCENE::SCENE_MINIGAME}))
+    return;
+  if (!isIn({SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM,
+             SCENE::SCENE_TOURNAMENT_REWARD}))
+    CheckTournamentRemainTime(scene);
+  if (!isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,
+             SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+             SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY}))
+    CheckLeagueTournamentRemainTime(scene);
+}};
+
+}  // namespace
+
+void CheckTournamentRemainTime(SceneMessageEx& scene) {
+  util::StartSingleRoutine(scene, "CheckTournamentRemainTime", watch<Cup>());
+}
+
+void CheckLeagueTournamentRemainTime(SceneMessageEx& scene) {
+  util::StartSingleRoutine(scene, "CheckLeagueTournamentRemainTime", watch<League>());
+}
+
+void CoFinalTournamentRemainTime(SceneMessageEx& scene) {
+  util::StartSingleRoutine(scene, "CoFinalTournamentRemainTime", watchFinal());
+}

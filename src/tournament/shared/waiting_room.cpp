@@ -1,0 +1,342 @@
+#include "tournament/shared/waiting_room.h"
+
+#include "app/game_global.h"
+#include "app/room_state.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "core/sound_manager.h"
+#include "core/time_manager.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/clip.h"
+#include "items/owned/inventory.h"
+#include "items/player_display.h"
+#include "items/trophies.h"
+#include "match/entry/match_making.h"
+#include "net/messages/errors.h"
+#include "rules/alert_marks.h"
+#include "session/account_requests.h"
+#include "session/disconnect.h"
+#include "text/string_manager.h"
+#include "tournament/shared/item_ban.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+std::string portraitOf(const ITEM_CHARACTER& row) {
+  return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();
+}
+
+}  // namespace
+
+// --- a player
+
+WaitingRoom::Side::Side(engine::Component* owner, const std::string& place)
+    : user{owner, place},
+      invited{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited"},
+      waiting{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/wait"},
+      hidden{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/ico_change_hidden"},
+      _goNationalFlag{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag"},
+      _goPinButton{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button"},
+      waitingText{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/wait/waiting_txt/label"},
+      _lblLevel{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/lv_num"},
+      _lblName{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/name"},
+      _lblGuildName{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/GuildName"},
+      _texImg{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/char_box/char_00"},
+      _texNationalFlag{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag/flag"},
+      _texPinButton{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button/pin_icon"},
+      _goWinnerObj{owner, place + "/pivot/WinnerObj"},
+      won{owner, place + "/pivot/WinnerObj/Win_Img"},
+      lost{owner, place + "/pivot/WinnerObj/Lose_Img"},
+      _goBlackCover{owner, place + "/pivot/blackcover"},
+      trophies{owner, place + "/pivot/rank_tournament"} {}
+
+void WaitingRoom::Side::wait(std::string_view text) {
+  invited->setActive(false), waiting->setActive(true);
+  waitingText->setText(text);
+}
+
+void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild, int64_t exp,
+                             int32_t mcc, int32_t pinButton) {
+  invited->setActive(true), waiting->setActive(false);
+  _lblName->setUseArial(!global().IsOwner(accountSeq));
+  _lblName->setText(name), _lblGuildName->setText(guild);
+  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(exp)));
+  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc,
+                                   pinButton);
+}
+
+void WaitingRoom::Side::ShowCharacter(int32_t characterID, bool hasHiddenCard) {
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
+  if (!row)
+    return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(characterID));
+  hidden->setActive(hasHiddenCard);
+  const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
+  const std::string picture = portraitOf(*row);
+  _texImg->setPath(engine::assets::exists(picture) || !usual ? picture : portraitOf(*usual));
+}
+
+void WaitingRoom::Side::Play(std::string_view clip) {
+  if (const auto player = user->get<engine::ClipPlayer>()) player->play(clip);
+}
+
+// --- every room
+
+void WaitingRoom::Initialize() {
+  UIRootEx::Initialize();
+  stopAll();
+  InitBack([this] { OnButton_btn_back(); });
+  items::onTap(*_goResultBtn, *this, [this] { OnButton_btn_back(); });
+  items::onTap(*_goBtnMatchStart, *this, [this] { OnButton_btn_matchStart(); });
+  for (Side* side : {&own_, &opponent_}) {
+    items::hide(side->won, side->lost, side->hidden);
+    side->_goWinnerObj->setActive(true);
+  }
+  own_._goBlackCover->setActive(false), opponent_._goBlackCover->setActive(true);
+  opponent_.wait(text::of("Tournament_47"));
+  items::hide(_goStartCount, _goWaitOpponent, _goResultBtnObj);
+  _goBtnMatchStart->setActive(true), _goVSObj->setActive(true), _goTimeObj->setActive(true);
+  _isMatch = _isWaitCount = _isTimeOver = false;
+  RefreshMatchStartButton();
+
+  const USER_INFO& own = global().OwnerInfo;
+  const int32_t pin = global().EquipInfo.decoEquipInfo.GetEquipId(
+      util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc);
+  own_.Show(own.accountSeq, own.nickName.str(), own.guildName.str(), own.exp, own.mcc, pin);
+}
+
+void WaitingRoom::showPlayers(const std::string& name, const std::string& round) {
+  _lbltournamentName->setText(name), _lbltournamentInfo->setText(round);
+  SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
+}
+
+void WaitingRoom::RefreshMatchStartButton() {
+  startLabel_->setActive(!_isMatch), stopLabel_->setActive(_isMatch);
+}
+
+void WaitingRoom::startWaiting() {
+  util::StartSingleRoutine(*this, "CoWaitForStart", CoWaitForStart());
+  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  remindToSearch();
+}
+
+void WaitingRoom::stopWaiting() {
+  for (const std::string_view routine : {"CoWaitForStart", "CheckRemainTime", "CoNoMatchCount", "CoCount"})
+    util::StopSingleRoutine(*this, routine);
+}
+
+engine::Routine WaitingRoom::CheckRemainTime() {
+  for (; clockNow() <= joinsEnd(); co_await engine::seconds(0.5))
+    _lblRemainTime->setText(StringManager::Instance().TimeToStr(joinsEnd() - clockNow(), true));
+  _lblRemainTime->setText(StringManager::Instance().TimeToStr(0, true));
+  _isTimeOver = true;
+  if (!_isMatch) joiningIsOver();
+}
+
+void WaitingRoom::remindToSearch() {
+  util::StartSingleRoutine(*this, "CoNoMatchCount", CoNoMatchCount());
+}
+
+// Not in the last half minute: the count-down is enough then.
+engine::Routine WaitingRoom::CoNoMatchCount() {
+  constexpr int64_t pause = 30;
+  for (int64_t left = (joinsEnd() - clockNow()) / pause - 1; left > 0; --left) {
+    co_await engine::seconds(static_cast<float>(pause));
+    PopupManager::ShowToastID("_s_tournament_wait_match");
+  }
+}
+
+void WaitingRoom::OnButton_btn_matchStart() {
+  if (joinsEnd() - clockNow() <= 0) return;
+  if (!_isMatch) {
+    util::StopSingleRoutine(*this, "CoNoMatchCount");
+    _isMatch = static_cast<bool>(search());
+    if (!_isMatch) remindToSearch();
+  }
+  RefreshMatchStartButton();
+}
+
+void WaitingRoom::leaveSearch() {
+  _isMatch = false;
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  RefreshMatchStartButton();
+}
+
+engine::Routine WaitingRoom::CoWaitForStart() {
+  co_await engine::until([] { return global().isInGameReady; });
+  matchFound();
+  items::hide(opponent_._goBlackCover, _goBtnMatchStart, _goWaitOpponent);
+  if (!connection()._showDisconnectPopup) util::StartSingleRoutine(*this, "CoCount", CoCount(startSeconds()));
+}
+
+engine::Routine WaitingRoom::CoCount(int seconds) {
+  _isWaitCount = true;
+  opponent_.Play("tournament_room_user_in");
+  util::StopSingleRoutine(*this, "CheckRemainTime");
+  _goStartCount->setActive(true);
+  for (; seconds > 0; --seconds) {
+    _lblStartCount->setText(std::to_string(seconds));
+    SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
+    co_await engine::seconds(1);
+  }
+  _isWaitCount = false;
+  enterStartedMatch();
+}
+
+// --- rooms with a bracket
+
+void BracketRoom::Initialize() {
+  WaitingRoom::Initialize();
+  hearServer();
+  on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
+  if (const Saved<int32_t> tookPart{applicantKey()}; !tookPart.exists()) tookPart.set(1);
+  _isRoom = _isSetWinner = false;
+  own_.trophies->setActive(showsTrophies());
+  opponent_.trophies->setActive(false);
+
+  const bool result = isResult();
+  _goVSObj->setActive(!result), _goTimeObj->setActive(!result), _goResultBtnObj->setActive(result);
+  _goBtnMatchStart->setActive(!result);
+  _lblLobbyMoveDelay->setText("");
+  if (const auto clips = object().get<engine::ClipPlayer>())
+    clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
+  if (!result) startWaiting();
+
+  NetworkProcess::Send_CG_USER_DETAIL_INFO(global().OwnerInfo.accountSeq);
+  _isTournamentGroupData = !entry().group.empty();
+  if (!_isTournamentGroupData) return askOwnGroup();
+  SetData();
+  askOpponent();
+}
+
+// Once: several tables may be on their way.
+void BracketRoom::leave() {
+  if (global()._nextScene == SCENE::SCENE_NONE) global().PrevScene();
+}
+
+void BracketRoom::SetData() { showPlayers(tournamentName(), roundTitle()); }
+
+void BracketRoom::joiningIsOver() {
+  open({.message = text::of("_s_tournament_timeout"), .okAction = [this] { leaveSearch(); }});
+}
+
+void BracketRoom::OnButton_btn_back() {
+  *entry()._isIngameFinish = false;
+  if (_isWaitCount) return;
+  if (!_isMatch) return leave();
+  open({.popupType = PopupType::OKCANCEL,
+        .message = text::of("match_cancel_popup"),
+        .okBtnName = "match_cancel",
+        .cancelBtnName = "b1001",
+        .okAction = [this] {
+          if (_isWaitCount || !_isMatch) return;  // it has begun meanwhile
+          remindToSearch();
+          leaveSearch();
+        }});
+}
+
+// --- what the server tells
+
+void BracketRoom::takeTable() {
+  if (std::exchange(_isTournamentGroupData, true)) return leave();
+  SetData();
+  askOpponent();
+}
+
+void BracketRoom::takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage) {
+  SetUser1EquipInfo(stage);
+  opponent_.ShowCharacter(characterID, false);
+  NetworkProcess::Send_CG_USER_DETAIL_INFO(accountSeq);
+}
+
+// The character that the player takes into this stage.
+void BracketRoom::SetUser1EquipInfo(int32_t stage) {
+  const auto& loadouts = tournamentItemBan()._userTournamentEquipInfos;
+  const auto loadout = std::ranges::find(loadouts, std::max(stage, 1), &USER_TOURNAMENT_EQUIP_INFO::stage);
+  if (loadout == loadouts.end()) return;
+  if (const auto character = inventory().GetCharacter(loadout->characterSeq, true))
+    own_.ShowCharacter(character->iteminfo_char_ID(), character->userItemCharacter.hidden_card > 0);
+}
+
+void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
+  const USER_INFO& user = details.userInfo;
+  const bool isOwn = global().IsOwner(user.accountSeq);
+  if (!isOwn) {
+    const int32_t pin = details.equipInfo.decoEquipInfo.GetEquipId(
+        util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), user.mcc);
+    opponent_.Show(user.accountSeq, user.nickName.str(), user.guildName.str(), user.exp, user.mcc, pin);
+  }
+  if (showsTrophies()) {
+    const auto& place = (isOwn ? own_ : opponent_).trophies;
+    place->setActive(true);
+    place->getOrAdd<GUITournamentRankInfo>().Show(user);
+  }
+  if (!isOwn && isResult() && !_isSetWinner) util::StartSingleRoutine(*this, "SetWinner", SetWinner(user.accountSeq));
+}
+
+void BracketRoom::takeEntry() {
+  if (_isSetWinner || !std::exchange(_isRoom, false)) return;
+  entry().stage != 0 ? askGroupOfEntry() : leave();
+}
+
+void BracketRoom::takeDefaultWin() {
+  open({.message = text::of("Tournament_36"), .okAction = [this] {
+          leaveSearch();
+          _isRoom = true;
+          askEntry();
+        }});
+}
+
+void BracketRoom::takeError(int32_t code) {
+  if (code == PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO) {
+    open({.message = text::of("Tournament_94"), .okAction = [this] {
+            leaveSearch();
+            global().ChangeScene(SCENE::SCENE_LOBBY);
+          }});
+  } else if (code == PACKET_ERROR_CODE::ERROR_AUTO_MATCH) {
+    leaveSearch();
+    askOwnGroup();
+  }
+}
+
+void BracketRoom::cancelled() {
+  if (_isMatch) leaveSearch();
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+// --- the result
+
+engine::Routine BracketRoom::SetWinner(int64_t opponent) {
+  _isSetWinner = true;
+  stopWaiting();
+  _goBtnMatchStart->setActive(false);
+  util::StartSingleRoutine(*this, "CoDelayMoveLobby", CoDelayMoveLobby());
+  askEntry();
+  const auto opponentStage = [this, opponent]() -> std::optional<int32_t> {
+    const auto group = entry().group;
+    const auto found = std::ranges::find(group, opponent, &USER_TOURNAMENT_PLAYER_INFO::accountSeq);
+    return found == group.end() ? std::nullopt : std::optional(found->stage);
+  };
+  if (!opponentStage()) co_return;
+  co_await engine::seconds(0.5);
+  // Stages count down, so who has won is in the lower one.
+  const bool hasLost = opponentStage().value_or(entry().stage) < entry().stage;
+  Side &winner = hasLost ? opponent_ : own_, &loser = hasLost ? own_ : opponent_;
+  winner._goBlackCover->setActive(false), loser._goBlackCover->setActive(true);
+  winner.Play("tournament_room_user_win"), loser.Play("tournament_room_user_lose");
+  *entry()._isIngameFinish = false;
+}
+
+engine::Routine BracketRoom::CoDelayMoveLobby() {
+  for (int left = Define::MAX_TOURNAMENT_DELAY_MOVE_LOBBY; left >= 0; --left) {
+    _lblLobbyMoveDelay->setText(text::of("Tournament_78", left));
+    if (left > 0) co_await engine::seconds(1);
+  }
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}

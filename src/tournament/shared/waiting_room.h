@@ -1,0 +1,143 @@
+// The room in which two players of a tournament wait for their match. `WaitingRoom` has what every kind has:
+// the two players, the time to join, the search and the count to the start. `BracketRoom` adds what those with
+// brackets have: the opponent comes from the group's table, and after the match it shows who has won.
+//
+//   struct GUItournamentRoom : BracketRoom {
+//     void hearServer() override { hear<CupMessages>(); }
+//     net::Sent search() override { return NetworkProcess::Send_CG_AUTO_MATCH(...); }
+//     ...
+//   };
+//
+// Its template is a variant of `frames/waiting_room` (content/ui/tournament).
+#pragma once
+
+#include "app/tournament_state.h"
+#include "items/icons/item_parts.h"
+#include "net/messages/lobby.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+class WaitingRoom : public UIRootEx {
+ public:
+  void Initialize() override;
+
+ protected:
+  // One of the two players.
+  struct Side {
+    Side(engine::Component* owner, const std::string& place);
+    void wait(std::string_view text);  // nobody is there yet
+    void Show(int64_t accountSeq, const std::string& name, const std::string& guild, int64_t exp, int32_t mcc,
+              int32_t pinButton);
+    void ShowCharacter(int32_t characterID, bool hasHiddenCard);
+    void Play(std::string_view clip);
+
+    Bound<engine::Object> user, invited, waiting, hidden, _goNationalFlag, _goPinButton;
+    Bound<widget::Label> waitingText, _lblLevel, _lblName, _lblGuildName;
+    Bound<widget::Texture> _texImg, _texNationalFlag, _texPinButton;
+    Bound<engine::Object> _goWinnerObj, won, lost, _goBlackCover, trophies;
+  };
+  Side own_{this, "Anchor/SINGLE/User1"}, opponent_{this, "Anchor/SINGLE/User2"};
+
+  // --- what differs
+  virtual int64_t joinsEnd() const = 0;  // until then the match can be joined
+  virtual net::Sent search() = 0;
+  virtual int startSeconds() const { return 5; }  // between the server's start and the match
+  virtual void joiningIsOver() {}                 // without a search
+  virtual void matchFound() {}
+  virtual void OnButton_btn_matchStart();
+  virtual void OnButton_btn_back() = 0;
+
+  void showPlayers(const std::string& name, const std::string& round);  // the titles, and a voice
+  void startWaiting();  // count-down, reminders, and the wait for the match
+  void stopWaiting();
+  void leaveSearch();
+  void remindToSearch();
+  void RefreshMatchStartButton();
+
+  bool _isMatch = false;      // the player's match is searched for
+  bool _isWaitCount = false;  // it begins in a few seconds
+  bool _isTimeOver = false;
+
+  Bound<widget::Label> _lblRemainTime{this, "Anchor/time/max/time"}, _lbltournamentInfo{this, "Anchor/time/RoundLabel"};
+  Bound<widget::Label> _lbltournamentName{this, "Anchor/Trophy_Ribbon/label"};
+  Bound<widget::Label> _lblStartCount{this, "Anchor/room_alarm/alarm_num/count"};
+  Bound<widget::Label> _lblLobbyMoveDelay{this, "Anchor/Result_Button/Result_Button_Label"};
+  Bound<engine::Object> _goStartCount{this, "Anchor/room_alarm/alarm_num"}, _goVSObj{this, "Anchor/LEVEL"};
+  Bound<engine::Object> _goTimeObj{this, "Anchor/time"}, _goResultBtnObj{this, "Anchor/Result_Button"};
+  Bound<engine::Object> _goResultBtn{this, "Anchor/Result_Button/Button"};
+  Bound<engine::Object> _goBtnMatchStart{this, "Anchor/Match_Start_Button"};
+  Bound<engine::Object> startLabel_{this, "Anchor/Match_Start_Button/startLabel"};
+  Bound<engine::Object> stopLabel_{this, "Anchor/Match_Start_Button/stopLabel"};
+  Bound<engine::Object> _goWaitOpponent{this, "Anchor/WaitOpponent"};
+
+ private:
+  engine::Routine CheckRemainTime();
+  engine::Routine CoNoMatchCount();
+  engine::Routine CoWaitForStart();
+  engine::Routine CoCount(int seconds);
+};
+
+class BracketRoom : public WaitingRoom {
+ public:
+  void Initialize() override;
+
+ protected:
+  // `Messages` names a kind's own: Entry, DefaultWin, Table, Opponent, Cancel.
+  template <class Messages>
+  void hear() {
+    on<typename Messages::Entry>(*this, [this](const auto&) { takeEntry(); });
+    on<typename Messages::DefaultWin>(*this, [this](const auto& notice) {
+      if (notice.haveDefaultWin) takeDefaultWin();
+    });
+    on<typename Messages::Table>(*this, [this](const auto&) { takeTable(); });
+    on<typename Messages::Opponent>(*this, [this](const typename Messages::Opponent& told) {
+      takeOpponent(Messages::seqOf(told), told.characterID, told.stage);
+    });
+    on<typename Messages::Cancel>(*this, [this](const auto&) { cancelled(); });
+  }
+
+  // --- what differs
+  struct Entry {
+    int32_t stage = 0;
+    std::span<const USER_TOURNAMENT_PLAYER_INFO> group = {};  // empty without its table
+    bool* _isIngameFinish = nullptr;
+  };
+  static Entry entryOf(auto& bracket) {
+    Entry entry{.stage = bracket._tournamentPlayInfo ? bracket._tournamentPlayInfo->stage : 0,
+                ._isIngameFinish = &bracket._isIngameFinish};
+    if (bracket.matchTableInGroup) entry.group = bracket.matchTableInGroup->players;
+    return entry;
+  }
+  virtual Entry entry() const = 0;
+  virtual void hearServer() = 0;
+  virtual std::string applicantKey() const = 0;  // of the stored mark that the player took part
+  virtual std::string tournamentName() const = 0;
+  virtual std::string roundTitle() const = 0;
+  virtual void askEntry() = 0;
+  virtual void askOwnGroup() = 0;      // of the present stage
+  virtual void askGroupOfEntry() = 0;  // of the stage that the entry names
+  virtual void askOpponent() = 0;
+  virtual bool showsTrophies() const { return false; }
+
+  void joiningIsOver() override;
+  void matchFound() override { askOpponent(); }
+  void OnButton_btn_back() override;
+
+ private:
+  void leave();
+  void SetData();
+  void takeEntry();
+  void takeDefaultWin();
+  void takeTable();
+  void takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage);
+  void takeDetails(const P_GC_USER_DETAIL_INFO& details);
+  void takeError(int32_t code);
+  void cancelled();
+  void SetUser1EquipInfo(int32_t stage);
+  bool isResult() const { return *entry()._isIngameFinish; }
+  engine::Routine SetWinner(int64_t opponent);
+  engine::Routine CoDelayMoveLobby();
+
+  bool _isTournamentGroupData = false, _isSetWinner = false;
+  bool _isRoom = false;  // a default win was confirmed; the entry tells where to go on
+};

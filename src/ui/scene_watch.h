@@ -1,0 +1,11 @@
+// What goes on wherever the player is, once for each visit of a scene:
+//
+//   const SceneWatch watch{[](SceneMessageEx& scene) { scene.start(...); }};
+#pragma once
+
+class SceneMessageEx;
+
+struct SceneWatch {
+  explicit SceneWatch(void (*begin)(SceneMessageEx& scene));
+  static void beginAll(SceneMessageEx& scene);  // its screen is there
+};

@@ -1,5 +1,5 @@
-// The tournament of the stand-ins: sixteen players, of whom those without a client play by chance. One match of
-// each round is really played, so that it can be watched. When it is over, the next one begins.
+// The tournament of the stand-ins: sixteen players, of whom those without a client play by chance. One match
+// of each round is really played, so that it can be watched. When it is over, the next one begins.
 #include "servers/tournament.h"
 
 #include <algorithm>
@@ -71,14 +71,15 @@ void Knockout::win(Seat& seat) {
 void Knockout::decide(int32_t stage, Chance& chance) {
   for (Seat& seat : seats) {
     if (seat.stage != stage || seat.isOut) continue;
-    if (Seat* rival = rivalOf(seat); rival && rival->stage == stage) win(chance.between(0, 1) == 0 ? seat : *rival);
+    if (Seat* rival = rivalOf(seat); rival && rival->stage == stage)
+      win(chance.between(0, 1) == 0 ? seat : *rival);
   }
 }
 
 // --- the tournament
 
 Cup::Cup(Servers& servers) : servers_(servers) {
-  renew(0);
+  renew(60);
   servers.clock.every(1, [this] { go(); });
 }
 
@@ -172,15 +173,16 @@ void Cup::go() {
     for (const Knockout::Seat& seat : bracket.seats)
       for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
         if (seat.who->kind != AccountKind::other && item.itemType > 0)
-          mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue});
+          mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
   }
-  if (now > info.timestampForShowResultEnd) begin();
+  if (now > info.timestampForShowResultEnd) begin(1);
 }
 
 // Who isn't searching or playing by now has lost.
 void Cup::missJoining(int32_t stage) {
   for (Knockout::Seat& seat : bracket.seats) {
-    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other || HostedMatch::of(*seat.who))
+    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
+        HostedMatch::of(*seat.who))
       continue;
     if (Knockout::Seat* rival = bracket.rivalOf(seat)) {
       bracket.win(*rival);
@@ -232,7 +234,9 @@ P_GC_TOURNAMENT_PLAYER_INFO Cup::entryOf(const Player& player) {
   entry.tindex = static_cast<int32_t>(seat - bracket.seats.data());
   entry.group = stage() == 1 ? 1 : entry.tindex / playersInGroup + 1;
   entry.stage = seat->stage;
-  entry.matchResult = seat->isOut ? Result::TMR_LOSE : seat->stage < stages ? Result::TMR_WIN : Result::TMR_NONE;
+  entry.matchResult = seat->isOut            ? Result::TMR_LOSE
+                      : seat->stage < stages ? Result::TMR_WIN
+                                             : Result::TMR_NONE;
   return entry;
 }
 
@@ -274,8 +278,10 @@ Cup& cupOf(const Player& player) { return player.servers.state<Cup>(); }
 const OnLogin tell{[](Player& player) { player.send(cupOf(player).info); }};
 
 const Answer announced{[](Player& player, const P_CG_TOURNAMENT_INFO&) { player.send(cupOf(player).info); }};
-const Answer entry{[](Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) { player.send(cupOf(player).entryOf(player)); }};
-const Answer table{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_INFO&) { player.send(cupOf(player).table()); }};
+const Answer entry{
+    [](Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) { player.send(cupOf(player).entryOf(player)); }};
+const Answer table{
+    [](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_INFO&) { player.send(cupOf(player).table()); }};
 const Answer group{[](Player& player, const P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
   player.send(cupOf(player).group(request.group));
 }};
@@ -325,8 +331,10 @@ const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INF
   player.send(reply);
 }};
 
-const ContestMatches matches{playType, {.rivalOf = [](Player& player) { return cupOf(player).rivalOf(player); },
-                                        .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); }}};
+const ContestMatches matches{
+    playType,
+    {.rivalOf = [](Player& player) { return cupOf(player).rivalOf(player); },
+     .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); }}};
 
 // --- no league tournament and no final are held yet
 

@@ -23,7 +23,8 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
-// Players who meet two by two, until one is left. Stages count down, as the clients have them: 1 is the final.
+// Players who meet two by two, until one is left. Stages count down, as the clients have them: 1 is the
+// final.
 class Knockout {
  public:
   struct Seat {
@@ -31,7 +32,7 @@ class Knockout {
     int32_t stage = 0;  // that they have reached; the winner's is 0
     bool isOut = false;
     Player* beaten = nullptr;  // last
-    bool isPlaying = false;  // in a match that can be watched
+    bool isPlaying = false;    // in a match that can be watched
     int64_t room = 0, roomStart = 0;
   };
   void draw(std::vector<Player*> players);  // 2, 4, 8 ... of them
@@ -51,8 +52,8 @@ class Cup {
                            showing = 600;
 
   explicit Cup(Servers& servers);
-  void begin(int64_t running = 0);   // a new one, whose registration began so many seconds ago
-  void moveOn(int64_t seconds);      // it is later now; everybody is told
+  void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
+  void moveOn(int64_t seconds);     // it is later now; everybody is told
   void cancel();
   bool apply(Player& player);
   void finish(Player& player, bool isWon);
@@ -76,7 +77,8 @@ class Cup {
   void missJoining(int32_t stage);
 
   Servers& servers_;
-  int32_t opened_ = stages + 1, judged_ = stages + 1, ended_ = stages + 1;  // the last stage of which that is so
+  int32_t opened_ = stages + 1, judged_ = stages + 1,
+          ended_ = stages + 1;  // the last stage of which that is so
   bool isRewarded_ = false;
 };
 

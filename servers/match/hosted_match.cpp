@@ -213,7 +213,8 @@ std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
   if (story_) {
     auto start = startMessage<P_GC_STORYMODE_GAME_START>();
     for (size_t slot = 0; slot < attendees_.size(); ++slot)
-      if (!attendees_[slot].isPerson) start.mapStoryModeAiUserSeq[attendees_[slot].id] = story_->presetOf(slot);
+      if (!attendees_[slot].isPerson)
+        start.mapStoryModeAiUserSeq[attendees_[slot].id] = story_->presetOf(slot);
     return {bytesOf(formed), bytesOf(start)};
   }
   return {bytesOf(formed), categoryOf(room_).isGuildRaid ? bytesOf(startMessage<P_GC_GUILD_RAID_GAME_START>())

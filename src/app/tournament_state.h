@@ -37,7 +37,7 @@ struct StageTimes {
   int64_t begin = 0;     // the waiting room opens
   int64_t joinsEnd = 0;  // who isn't in a match by then has lost it
   int64_t end = 0;
-  int64_t next = 0;  // the next stage begins; after the final all matches end
+  int64_t next = 0;                         // the next stage begins; after the final all matches end
   int64_t matchesEnd = 0, resultBegin = 0;  // of the whole tournament
   bool canJoin(int64_t now) const { return begin <= now && now < joinsEnd; }
 };

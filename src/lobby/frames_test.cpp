@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
+#include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "lobby/hub/gui_hud.h"
@@ -213,6 +214,7 @@ TEST_F(LobbyFrames, AShortcutIsRefusedWithItsReason) {
       {Move::SKILLCARD_ENCHANT, "Cards can be enchanted from level 6."},
       {Move::TOURNAMENT, "You can't go there right now."}};
   reach(3);
+  tournaments().tournamentInfo.info.reset();
   for (const auto& [move, reason] : cases) {
     moves().StartMove(DirectMoveManager::COMMON, move);
     waitFor(reason);

@@ -6,4 +6,4 @@
 namespace util {
 bool IsTournamentApplicant();  // the player's next stage begins within ten minutes
 int64_t GetFTLimitTime();      // when the final tournament goes on for the player; 0 when nothing is ahead
-}
+}  // namespace util

@@ -62,7 +62,8 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   tournament().takeInfo(info);
   schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
   tournamentItemBan().CheckCotentTiming();
-  leaveOldScreen({SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD});
+  leaveOldScreen(
+      {SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD});
   if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
   CheckStageUpdate();
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());

@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
-#include "app/tournament_state.h"
 #include "core/deployment.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
@@ -20,6 +19,7 @@
 #include "platform/front/tessly_controller.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
+#include "servers/tournament.h"
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
@@ -142,12 +142,10 @@ TEST_F(Channels, TheNationalWarTakesTheLaddersPlaceAndLocksPractice) {
 }
 
 TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
+  auto& cup = servers().state<servers::Cup>();
+  cup.apply(player());
+  cup.moveOn(cup.info.timestampForDoingMatchBegin - 50 - servers().clock.now());
   go(SCENE_CHANNEL);
-  TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
-  tournament.info.emplace().maxStageCount = 3;
-  tournament.info->timestampForDoingMatchBegin = tournament.info->timestampForStageBegin[2] = now() + 500;
-  tournament._tournamentPlayInfo.emplace().tindex = 0;
-  tournament._tournamentPlayInfo->stage = 3;
   for (const char* button : {"btn_02", "btn_03"}) {
     tap(button);
     EXPECT_TRUE(shows("tournament match begins soon"));

@@ -45,7 +45,8 @@ Shown TournamentPresetAsync(Lobby&) {
   using Ban = TournamentItemBan;
   const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   const Ban& ban = tournamentItemBan();
-  if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty()) co_return false;
+  if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty())
+    co_return false;
   const Ban::EContentTiming timing = ban._eCurrentContentTiming();
   const bool isClosed = tournament.info->timestampForRegistrationEnd < TimeManager::GetCurrntUTCTime() ||
                         timing == Ban::BeforeT1 || timing == Ban::BeforeT2;
@@ -56,8 +57,10 @@ Shown TournamentPresetAsync(Lobby&) {
                      PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
                                                 .arg = TournamentEquipArg{.isShowLobby = true},
                                                 .okAction = [] {
-                                                  const auto& own = tournaments().tournamentInfo._tournamentPlayInfo;
-                                                  if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
+                                                  const auto& own =
+                                                      tournaments().tournamentInfo._tournamentPlayInfo;
+                                                  if (own && !own->isApplyed)
+                                                    NetworkProcess::Send_CG_TOURNAMENT_APPLY();
                                                 }});
                    }});
 }

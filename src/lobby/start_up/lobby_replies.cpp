@@ -1,8 +1,8 @@
 // What the lobby does about the game server's messages. The stores have had them before.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
-#include "app/tournament_state.h"
 #include "app/lobby_state.h"
+#include "app/tournament_state.h"
 #include "commerce/shop/vip.h"
 #include "core/mlog.h"
 #include "data/records/auction_state.h"
@@ -201,10 +201,12 @@ void LobbySceneMessage::hearTournaments() {
       return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetFT;
     };
     const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
-    if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() || tournamentItemBan().IsValidEquipItem())
+    if (!isOpen() || !theFinal._info || !theFinal.IsApplicantPlayer() ||
+        tournamentItemBan().IsValidEquipItem())
       return;
     offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
-             if (isOpen()) GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
+             if (isOpen())
+               GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
            }});
   });
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {

@@ -158,7 +158,8 @@ Routine LobbySceneMessage::CoRefreshLeagueTournamentLobby() {
 }
 
 bool LobbySceneMessage::LeagueTournamentRefresh() {
-  if (!_guiLobby || leagueTournamentLobbyStateNow() == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_NONE) return false;
+  if (!_guiLobby || leagueTournamentLobbyStateNow() == Define::TOURNAMENT_LOBBY_STATE::TOURNAMENT_NONE)
+    return false;
   if (std::exchange(lobbyState()._isLeagueTournamentAnimation, true)) return false;
   _guiLobby->ActiveLeagueTournamentIcon();
   return true;

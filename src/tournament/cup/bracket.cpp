@@ -27,7 +27,9 @@ class GUItournamentMatch : public BracketScreen {
   std::string roundTitle(const View& now) const override {
     return text::of("Tournament_34", round(now.stage), now.group);
   }
-  std::string playingText(const View& now) const override { return text::of("Tournament_32", round(now.stage)); }
+  std::string playingText(const View& now) const override {
+    return text::of("Tournament_32", round(now.stage));
+  }
   std::string nextRoundText(const View& now) const override {
     return text::of("Tournament_33", round(now.stage) + 1);
   }
@@ -61,9 +63,8 @@ class TournamentMatchSceneMessage : public CataloguedScene {
     on<P_GC_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_TOURNAMENT_MATCHTABLE_INFO&) {
       if (shown()) NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
     });
-    on<P_GC_TOURNAMENT_CANCEL>(*this, [](const P_GC_TOURNAMENT_CANCEL&) {
-      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
-    });
+    on<P_GC_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_TOURNAMENT_CANCEL&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 

@@ -1,9 +1,11 @@
 // The tournament as a player goes through it, from the lobby to the winner.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "rules/alert_marks.h"
 #include "servers/tournament.h"
 #include "testing/playing.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/popup_info.h"
 
@@ -12,6 +14,12 @@ namespace {
 using servers::Cup;
 
 struct TheCup : Playing {
+  TheCup() { startsByItself = false; }
+  void SetUp() override {
+    start();
+    tournamentLobby()._isTournamentAnimation = true;  // which the start-up popups do
+    marksChanged()();
+  }
   Cup& cup() { return servers().state<Cup>(); }
 
   // In the middle of that stage's time to join; 4 is the first.
@@ -23,14 +31,16 @@ struct TheCup : Playing {
 };
 
 TEST_F(TheCup, IsAnnouncedInTheLobby) {
-  EXPECT_TRUE(shows("Apply now"));
+  waitFor("Apply now");
   picture("cup_lobby");
   tap("Anchor/tournament/Root");
   ASSERT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
   pass(2);
   picture("cup_registration");
   tap("btn_infomation"), picture("cup_calendar"), tap("btn_close");
-  tap("btn_reward"), picture("cup_rewards"), tap("btn_left"), EXPECT_TRUE(shows("Wins: 3")), tap("btn_close");
+  tap("btn_reward"), picture("cup_rewards"), tap("btn_left");
+  EXPECT_TRUE(shows("Wins: 3"));
+  tap("btn_close");
   tap("btn_rule"), picture("cup_rules"), tap("btn_close");
   tap("btn_back");
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -55,7 +65,8 @@ TEST_F(TheCup, ShowsItsBracket) {
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
   pass(5);
   picture("cup_bracket_8");
-  tap("NextRoundIconRight"), EXPECT_TRUE(shows("Round 1, group 2"));
+  tap("NextRoundIconRight");
+  EXPECT_TRUE(shows("Round 1, group 2"));
   tap("btn_tab_Matching"), picture("cup_groups"), tap("btn_close");
   moveToStage(2, 120), pass(5);
   picture("cup_bracket_late");

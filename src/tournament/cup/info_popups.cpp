@@ -26,14 +26,16 @@ struct RoundTimes {
 };
 
 struct tournament_popup_calendar_round_list : ListRow<RoundTimes> {
-  Bound<widget::Label> _lbRound{this, "Label"}, _lbStartDate{this, "start_time"}, _lbEndDate{this, "end_time"};
+  Bound<widget::Label> _lbRound{this, "Label"}, _lbStartDate{this, "start_time"},
+      _lbEndDate{this, "end_time"};
 
   void Show(const RoundTimes& times) override {
     _lbRound->setText(times.round);
     _lbStartDate->setText(written(times.begin)), _lbEndDate->setText(written(times.end));
   }
   static std::string written(int64_t time) {
-    return data::dateText(time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC).substr(0, 16);
+    return data::dateText(time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC)
+        .substr(0, 16);
   }
 };
 const TemplateClass<tournament_popup_calendar_round_list> roundRow{"tournament_popup_calendar_round_list",
@@ -66,7 +68,8 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
     ShowMap(info.mapID);
     std::vector<RoundTimes> rounds;
     for (int32_t stage = 0; stage < info.maxStageCount; ++stage)
-      rounds.push_back({stage == 0 ? text::of("Tournament_22") : text::of("s_Tournament_Round", info.maxStageCount - stage),
+      rounds.push_back({stage == 0 ? text::of("Tournament_22")
+                                   : text::of("s_Tournament_Round", info.maxStageCount - stage),
                         info.timestampForStageBegin[stage], info.timestampForStageEnd[stage]});
     _grid.set(std::move(rounds));
   }
@@ -95,7 +98,8 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   Bound<widget::Label> _lbTitle{this, "title/Label"}, _lblCount{this, "bottom/recuit/label_num"};
   Bound<widget::Label> _lbTerm{this, "bottom/time/label_num"}, _lbMapName{this, "bottom/map/label_name"};
   Bound<widget::Texture> _texMap{this, "bottom/map/img_map"};
-  Bound<engine::Object> _recuit{this, "bottom/recuit"}, _time{this, "bottom/time"}, _leagueMode{this, "bottom/mode"};
+  Bound<engine::Object> _recuit{this, "bottom/recuit"}, _time{this, "bottom/time"},
+      _leagueMode{this, "bottom/mode"};
   BoundList<engine::Object> _modeInfos{this, "bottom/mode/mode_{0..4}"};
   Rows<tournament_popup_calendar_round_list> _grid{
       this, "ScrollView", "Prefab/GUI/Tournament/TOURNAMENT_POPUP_CALENDAR_ROUND_LIST"};
@@ -115,11 +119,13 @@ class POPUP_tournament_popup_match_table : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     if (!cup().matchTableInfo || !cup().info) return;
-    std::vector<int32_t> groups(std::clamp(cup().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
+    std::vector<int32_t> groups(
+        std::clamp(cup().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
     std::iota(groups.begin(), groups.end(), 1);
     _grid.tapped = [this](const int32_t& group) {
       if (!cup().info) return;
-      NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(std::min(cup().stage(), cup().info->maxStageCount), group);
+      NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(
+          std::min(cup().stage(), cup().info->maxStageCount), group);
       Close();
     };
     _grid.set(std::move(groups));
@@ -157,7 +163,8 @@ class POPUP_tournament_popup_reward : public POPUP_Base {
       _gameObject[i]->setActive(reward.reward_ItemType > 0);
       if (reward.reward_ItemType <= 0) continue;
       _lblName[i]->setText(texts.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-      _lblCount[i]->setText(texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+      _lblCount[i]->setText(
+          texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
       ITEM_alltype_icon::at(*_icon[i]).Initialize(reward);
     }
     _goButtonLeft->setActive(_currentWinCount > 0), _goButtonRight->setActive(_currentWinCount < all);
@@ -166,7 +173,8 @@ class POPUP_tournament_popup_reward : public POPUP_Base {
   Bound<engine::Object> _goButtonLeft{this, "btn_left"}, _goButtonRight{this, "btn_right"};
   Bound<widget::Label> _lblWinCount{this, "win/Label"};
   BoundList<engine::Object> _gameObject{this, "Grid/item{1..5}"}, _icon{this, "Grid/item{1..5}/PI_ALLTYPE"};
-  BoundList<widget::Label> _lblName{this, "Grid/item{1..5}/club_reward"}, _lblCount{this, "Grid/item{1..5}/Label"};
+  BoundList<widget::Label> _lblName{this, "Grid/item{1..5}/club_reward"},
+      _lblCount{this, "Grid/item{1..5}/Label"};
   int32_t _currentWinCount = 0;
 };
 const Popup<POPUP_tournament_popup_reward> rewards{"POPUP_tournament_popup_reward"};
@@ -179,7 +187,8 @@ class POPUP_tournament_popup_rule : public PopupWith<TournamentKind> {
     PopupWith::OnInitialized();
     InitBack();
     const auto& theFinal = tournaments()._finalTournamentInfo._info;
-    if (arg() == TournamentKind::cup && cup().info) _lbDescription->setText(text::of(cup().info->sRule.str()));
+    if (arg() == TournamentKind::cup && cup().info)
+      _lbDescription->setText(text::of(cup().info->sRule.str()));
     if (arg() == TournamentKind::league && leagueTexts())
       _lbDescription->setText(text::of(leagueTexts()->tournamentRule.str()));
     if (arg() == TournamentKind::final && theFinal) _lbDescription->setText(text::of(theFinal->sRule.str()));

@@ -54,7 +54,8 @@ class GUITournamentLobbyButton : public engine::Component {
   }
 
   void ActiveAnimation() {
-    if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop(), clips->play("tournament_lobby_button");
+    if (const auto clips = object().get<engine::ClipPlayer>())
+      clips->stop(), clips->play("tournament_lobby_button");
   }
 
   void enabled() override { start(countDown()); }
@@ -71,7 +72,8 @@ class GUITournamentLobbyButton : public engine::Component {
   void showTime() {
     const int64_t end = _isPreset ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
                                   : tournamentLobby().tournamentTime;
-    const std::string left = StringManager::Instance().TimeToStr(std::max<int64_t>(end - clockNow(), 0), true);
+    const std::string left =
+        StringManager::Instance().TimeToStr(std::max<int64_t>(end - clockNow(), 0), true);
     const size_t shown = _tournamentState - 1;
     if (_isPreset)
       presetTime_->setText(left);
@@ -83,25 +85,29 @@ class GUITournamentLobbyButton : public engine::Component {
   BoundList<engine::Object> _goButtonlst{
       this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}"};
   BoundList<widget::Label> times_{
-      this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
+      this,
+      "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
   Bound<engine::Object> _goRoot{this, "Root"}, _goBtnPreset{this, "Root/Button_Preset"};
   Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"};
   int32_t _tournamentState = TOURNAMENT_NONE;
   bool _isPreset = false;
 };
-const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButton", "TOURNAMENT_LOBBY_BUTTON"};
+const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButton",
+                                                         "TOURNAMENT_LOBBY_BUTTON"};
 
 // While matches are played the player's group is asked for first, and its table leads on.
 void GUITournamentLobbyButton::OnButton_btn_tournamnet() {
   if (tournamentLobby()._isTournamentMatching)
     return GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM);
   if (cup().state() < Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT) return ChangeSceneTournament();
-  tournamentLobby()._isEntireTournament = static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());
+  tournamentLobby()._isEntireTournament =
+      static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());
 }
 
 GUITournamentLobbyButton* buttonOf(engine::Object& lobby) {
   const auto place = lobby.find("Anchor/tournament");
-  return place ? &items::placed<GUITournamentLobbyButton>(*place, "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_BUTTON")
+  return place ? &items::placed<GUITournamentLobbyButton>(*place,
+                                                          "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_BUTTON")
                : nullptr;
 }
 
@@ -112,14 +118,16 @@ void refresh(engine::Object& lobby) {
 }
 
 const LobbyPanel panel{LobbyPanel::tournament,
-                       {.begin = [](engine::Object& lobby) {
-                          if (auto* button = buttonOf(lobby)) button->Initialize();
-                        },
+                       {.begin =
+                            [](engine::Object& lobby) {
+                              if (auto* button = buttonOf(lobby)) button->Initialize();
+                            },
                         .refresh = refresh,
-                        .highlight = [](engine::Object& lobby) {
-                          tournamentLobby()._isTournamentAnimation = true;
-                          refresh(lobby);
-                          if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
-                        }}};
+                        .highlight =
+                            [](engine::Object& lobby) {
+                              tournamentLobby()._isTournamentAnimation = true;
+                              refresh(lobby);
+                              if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
+                            }}};
 
 }  // namespace

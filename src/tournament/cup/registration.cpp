@@ -152,8 +152,8 @@ class TournamentLobbySceneMessage : public CataloguedScene {
       if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
       if (auto* lobby = shown()) lobby->SetLobbyUI();
     });
-    on<P_GC_TOURNAMENT_CANCEL>(*this,
-                               [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    on<P_GC_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 

@@ -39,14 +39,15 @@ class GUItournamentReward : public UIRootEx {
     picture.Initialize();
     picture.Refresh(winner.accountSeq, winner.mcc, winner.pin);
     const int64_t id = cup().info->tournamentID;
-    for (const std::string& mark : {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
+    for (const std::string& mark :
+         {StoredSettingKeys::TOURNAMENT_APPLICANT(id), StoredSettingKeys::TOURNAMENT_PUSH(id)})
       engine::settings::remove(mark);
   }
 
   void ShowCharacter(const P_GC_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     if (!cup().winner) return;
     const int32_t id = finalists.leftAccountSeq == cup().winner->accountSeq ? finalists.leftCharacterID
-                                                                           : finalists.rightCharacterID;
+                                                                            : finalists.rightCharacterID;
     MLog::Log("characterID : " + std::to_string(id));
     const auto portrait = GUICharacterLargePrefab::Create(id, *character_, -1);
     if (!portrait) return;
@@ -56,16 +57,16 @@ class GUItournamentReward : public UIRootEx {
 
   Bound<widget::Label> tournament_{this, "player_01/win/Label"}, name_{this, "player_01/text_player_name"},
       guild_{this, "player_01/guild_name/label"};
-  Bound<engine::Object> picture_{this, "player_01/profile/PI_profile"}, character_{this, "player_01/char_pivot"};
+  Bound<engine::Object> picture_{this, "player_01/profile/PI_profile"},
+      character_{this, "player_01/char_pivot"};
 };
 const TemplateClass<GUItournamentReward> screen{"GUItournamentReward", "TOURNAMENT_REWARD_UI_ROOT"};
 
 struct TournamentRewardSceneMessage : CataloguedScene {
   TournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_REWARD) {}
   void Initialize() override {
-    on<P_GC_TOURNAMENT_CANCEL>(*this, [](const P_GC_TOURNAMENT_CANCEL&) {
-      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
-    });
+    on<P_GC_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_TOURNAMENT_CANCEL&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 };

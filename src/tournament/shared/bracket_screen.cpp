@@ -30,13 +30,12 @@ constexpr Line linesOf2[] = {{"line_red/red_win", 0, 0, 1}, {"line_blue/blue_win
 constexpr Line linesOf4[] = {{"line_red/1p_win", 0, 0, 1},  {"line_red/2p_win", 1, 1, 1},
                              {"line_blue/3p_win", 2, 2, 1}, {"line_blue/4p_win", 3, 3, 1},
                              {"line_red/red_win", 0, 1, 2}, {"line_blue/blue_win", 2, 3, 2}};
-constexpr Line linesOf8[] = {{"line_red/1p_win", 0, 0, 1},  {"line_red/2p_win", 1, 1, 1},
-                             {"line_red/3p_win", 2, 2, 1},  {"line_red/4p_win", 3, 3, 1},
-                             {"line_blue/5p_win", 4, 4, 1}, {"line_blue/6p_win", 5, 5, 1},
-                             {"line_blue/7p_win", 6, 6, 1}, {"line_blue/8p_win", 7, 7, 1},
-                             {"line_red/1g_win", 0, 1, 2},  {"line_red/2g_win", 2, 3, 2},
-                             {"line_blue/3g_win", 4, 5, 2}, {"line_blue/4g_win", 6, 7, 2},
-                             {"line_red/red_win", 0, 3, 3}, {"line_blue/blue_win", 4, 7, 3}};
+constexpr Line linesOf8[] = {
+    {"line_red/1p_win", 0, 0, 1},  {"line_red/2p_win", 1, 1, 1},   {"line_red/3p_win", 2, 2, 1},
+    {"line_red/4p_win", 3, 3, 1},  {"line_blue/5p_win", 4, 4, 1},  {"line_blue/6p_win", 5, 5, 1},
+    {"line_blue/7p_win", 6, 6, 1}, {"line_blue/8p_win", 7, 7, 1},  {"line_red/1g_win", 0, 1, 2},
+    {"line_red/2g_win", 2, 3, 2},  {"line_blue/3g_win", 4, 5, 2},  {"line_blue/4g_win", 6, 7, 2},
+    {"line_red/red_win", 0, 3, 3}, {"line_blue/blue_win", 4, 7, 3}};
 constexpr int32_t rounds = 3;
 
 // A match: of the first two of these places that have won so often.
@@ -49,9 +48,9 @@ constexpr Pair pairsOf2[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0}};
 constexpr Pair pairsOf4[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0},
                              {"vs/3p4pObj", "3p_vs_4p", 2, 3, 0},
                              {"vs/1g2gObj", "1g_vs_2g", 0, 3, 1}};
-constexpr Pair pairsOf8[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0}, {"vs/3p4pObj", "3p_vs_4p", 2, 3, 0},
-                             {"vs/5p6pObj", "5p_vs_6p", 4, 5, 0}, {"vs/7p8pObj", "7p_vs_8p", 6, 7, 0},
-                             {"vs/1g2gObj", "1g_vs_2g", 0, 3, 1}, {"vs/3g4gObj", "3g_vs_4g", 4, 7, 1},
+constexpr Pair pairsOf8[] = {{"vs/1p2pObj", "1p_vs_2p", 0, 1, 0},      {"vs/3p4pObj", "3p_vs_4p", 2, 3, 0},
+                             {"vs/5p6pObj", "5p_vs_6p", 4, 5, 0},      {"vs/7p8pObj", "7p_vs_8p", 6, 7, 0},
+                             {"vs/1g2gObj", "1g_vs_2g", 0, 3, 1},      {"vs/3g4gObj", "3g_vs_4g", 4, 7, 1},
                              {"vs/redblueObj", "red_vs_blue", 0, 7, 2}};
 
 std::span<const Line> linesOf(size_t players) {
@@ -272,7 +271,8 @@ engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
     for (const Line& line : linesOf(players)) {
       if (line.wins != round) continue;
       bool isLit = false;
-      for (size_t i = line.first; i <= line.last; ++i) isLit |= now.players[i].accountSeq > 0 && now.wins(i) >= round;
+      for (size_t i = line.first; i <= line.last; ++i)
+        isLit |= now.players[i].accountSeq > 0 && now.wins(i) >= round;
       const auto drawn = isLit ? util::Find(root, line.path) : nullptr;
       if (drawn) appear(*drawn, "line_win");
       any |= isLit;

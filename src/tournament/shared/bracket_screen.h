@@ -1,6 +1,6 @@
-// The bracket of one group of players, for every tournament that has one. It shows two, four or eight players,
-// who has won, who plays and can be watched, and leads whose turn it is to the waiting room. A kind of
-// tournament derives its screen, and says where the data come from, what it is called and what is asked:
+// The bracket of one group of players, for every tournament that has one. It shows two, four or eight
+// players, who has won, who plays and can be watched, and leads whose turn it is to the waiting room. A kind
+// of tournament derives its screen, and says where the data come from, what it is called and what is asked:
 //
 //   struct GUItournamentMatch : BracketScreen {
 //     View view() const override { return viewOf(tournaments().tournamentInfo); }
@@ -79,14 +79,14 @@ class BracketScreen : public UIRootEx {
   virtual std::string roundTitle(const View& now) const = 0;
   virtual std::string playingText(const View& now) const = 0;    // this round is being played
   virtual std::string nextRoundText(const View& now) const = 0;  // it is over; the next is not the final
-  virtual void askTable() = 0;           // of the present stage, and the player's entry
+  virtual void askTable() = 0;  // of the present stage, and the player's entry
   virtual void askEntry() = 0;
   virtual void askGroup(int32_t group) = 0;
-  virtual void askGroupAgain() = 0;      // before watching: somebody may have finished meanwhile
-  virtual void enterRoom() = 0;          // the player's match can be joined
-  virtual void followPhase() = 0;        // the matches are over
+  virtual void askGroupAgain() = 0;                 // before watching: somebody may have finished meanwhile
+  virtual void enterRoom() = 0;                     // the player's match can be joined
+  virtual void followPhase() = 0;                   // the matches are over
   virtual void openTab(PopupType::Type popup) = 0;  // TOURNAMENT_INFO, TOURNAMENT_RULE or TOURNAMENT_REWARD
-  virtual void openList() = 0;           // the button beside the tabs
+  virtual void openList() = 0;                      // the button beside the tabs
 
  private:
   engine::Object* layout(size_t players) const;
@@ -102,7 +102,8 @@ class BracketScreen : public UIRootEx {
   void moveGroup(int32_t step);
 
   Bound<widget::Label> _lblGroup{this, "Anchor/Time/RoundLabel"}, _lblLimitTime{this, "Anchor/Time/max/time"};
-  Bound<widget::Label> _lblButton{this, "Anchor/Time/max/label"}, _lblName{this, "Anchor/Trophy_Ribbon/Label"};
+  Bound<widget::Label> _lblButton{this, "Anchor/Time/max/label"},
+      _lblName{this, "Anchor/Trophy_Ribbon/Label"};
   Bound<engine::Object> _goTrophyRibbonObj{this, "Anchor/Trophy_Ribbon"}, _goTimeObj{this, "Anchor/Time"};
   Bound<engine::Object> _goGroupMoveBtnLeft{this, "Anchor/NextRoundIconLeft"};
   Bound<engine::Object> _goGroupMoveBtnRight{this, "Anchor/NextRoundIconRight"};
@@ -112,7 +113,7 @@ class BracketScreen : public UIRootEx {
   Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"};
 
   std::map<size_t, std::vector<engine::Ref<BracketPlace>>> _mapPlayerTable;  // by the size of the group
-  size_t building_ = 0;                  // of this size just now
+  size_t building_ = 0;                                                      // of this size just now
   std::set<int32_t> _animationPlayedList;  // stages whose opening was shown in this visit
   bool _isReloadUI = false;
 };

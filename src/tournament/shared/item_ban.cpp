@@ -62,9 +62,10 @@ std::array<Game, 3> gamesOf(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
   std::array<Game, 3> games;
   for (size_t i = 0; i < games.size(); ++i) {
     const int64_t begin = times.timestampForStageBegin[i];
-    games[i] = {begin, begin + times.timeForWaiting[i],
-                i + 1 < games.size() ? times.timestampForStageBegin[i + 1] : times.timestampForShowResultBegin,
-                times.timestampForStageEnd[i]};
+    games[i] = {
+        begin, begin + times.timeForWaiting[i],
+        i + 1 < games.size() ? times.timestampForStageBegin[i + 1] : times.timestampForShowResultBegin,
+        times.timestampForStageEnd[i]};
   }
   return games;
 }
@@ -72,7 +73,8 @@ std::array<Game, 3> gamesOf(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
 Ban::EContentTiming ofFinal(int64_t now) {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return None;
-  if (times->timestampForRegistrationBegin <= now && now < times->timestampForRegistrationEnd) return PresetFT;
+  if (times->timestampForRegistrationBegin <= now && now < times->timestampForRegistrationEnd)
+    return PresetFT;
   if (times->timestampForRegistrationEnd < now && now < times->timestampForDoingMatchBegin) return BeforeFT;
   if (now <= times->timestampForDoingMatchBegin || now >= times->timestampForShowResultBegin) return None;
   for (const Game& game : gamesOf(*times)) {
@@ -107,9 +109,10 @@ Ban::EContentTiming timingAt(int64_t now) {
 // What is missing, one after the other.
 Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t cards, std::string_view gap) {
   constexpr int32_t cardsInSet = 9;
-  const std::array<std::pair<std::string_view, int32_t>, 3> kinds{{{"not_enough_char_count", sets - characters},
-                                                                   {"not_enough_dice_count", sets - dice},
-                                                                   {"not_enough_skill_count", cardsInSet * sets - cards}}};
+  const std::array<std::pair<std::string_view, int32_t>, 3> kinds{
+      {{"not_enough_char_count", sets - characters},
+       {"not_enough_dice_count", sets - dice},
+       {"not_enough_skill_count", cardsInSet * sets - cards}}};
   std::string lacks;
   for (const auto& [key, count] : kinds)
     if (count > 0) lacks += (lacks.empty() ? "" : std::string(gap)) + text::of(key, count);
@@ -126,12 +129,13 @@ const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(
 const net::Store leagueStored{[](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
 const net::Store finalStored{[](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
 
-const net::AfterLogin holdsItems{net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
-  tournamentItemBan();  // asks for the loadouts from now on
-  GameGlobal::Instance().TournamentItemBanLock = [](TournamentItem::EItem item, int64_t seq) {
-    return tournamentItemBan().IsLock(item, seq);
-  };
-}};
+const net::AfterLogin holdsItems{
+    net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
+      tournamentItemBan();  // asks for the loadouts from now on
+      GameGlobal::Instance().TournamentItemBanLock = [](TournamentItem::EItem item, int64_t seq) {
+        return tournamentItemBan().IsLock(item, seq);
+      };
+    }};
 
 }  // namespace
 
@@ -147,7 +151,7 @@ TournamentItemBan::TournamentItemBan() {
 
 void TournamentItemBan::askEntry() const {
   if (_eCurrentContent() == LeagueTournament) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
-  if (_eCurrentContent() == Tournament) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  if (_eCurrentContent() == Tournament && cup().info) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
   if (_eCurrentContent() == FinalTournament) tournaments().RefreshFinalTournamentInfos();
 }
 
@@ -160,8 +164,8 @@ const TournamentItemBan::Moment& TournamentItemBan::now() const {
 
 void TournamentItemBan::CheckCotentTiming() const {
   moment_ = {.second = clockNow(),
-             ._eCurrentContent = IsInLeagueTournament() ? LeagueTournament
-                                 : IsInTournament()     ? Tournament
+             ._eCurrentContent = IsInLeagueTournament()  ? LeagueTournament
+                                 : IsInTournament()      ? Tournament
                                  : IsInFinalTournament() ? FinalTournament
                                                          : NoContent,
              ._eCurrentContentTiming = timingAt(clockNow())};
@@ -175,7 +179,8 @@ bool TournamentItemBan::IsInLeagueTournament() {
 
 bool TournamentItemBan::IsInTournament() {
   const auto& times = schedules()._scheduleTournamentTimeInfo;
-  return times && times->timestampForRegistrationBegin <= clockNow() && clockNow() <= times->timestampForStageEnd[0];
+  return times && times->timestampForRegistrationBegin <= clockNow() &&
+         clockNow() <= times->timestampForStageEnd[0];
 }
 
 bool TournamentItemBan::IsInFinalTournament() {
@@ -187,8 +192,10 @@ bool TournamentItemBan::IsInFinalTournament() {
 int64_t TournamentItemBan::GetTournamentTimingSecond(EContentTiming timing) {
   const auto& times = schedules()._scheduleTournamentTimeInfo;
   if (!times) return never;
-  if (timing == PresetT1 || timing == BeforeT1) return at<int64_t>(times->timestampForStageBegin, groupOf(1).first);
-  if (timing == PresetT2 || timing == BeforeT2) return at<int64_t>(times->timestampForStageBegin, groupOf(2).first);
+  if (timing == PresetT1 || timing == BeforeT1)
+    return at<int64_t>(times->timestampForStageBegin, groupOf(1).first);
+  if (timing == PresetT2 || timing == BeforeT2)
+    return at<int64_t>(times->timestampForStageBegin, groupOf(2).first);
   return never;
 }
 
@@ -226,13 +233,12 @@ void TournamentItemBan::SetUserTournamentEquipInfos(std::span<const USER_TOURNAM
 
 bool TournamentItemBan::IsValidEquipItem() const {
   if (_userTournamentEquipInfos.empty()) return false;
-  const size_t needed = _eCurrentContent() == FinalTournament ? _userTournamentEquipInfos.size()
-                                                              : GetGroupIndexes().size();
-  return std::ranges::all_of(_userTournamentEquipInfos | std::views::take(needed),
-                             [](const USER_TOURNAMENT_EQUIP_INFO& one) {
-                               return one.characterSeq >= 1 && one.diceSeq >= 1 &&
-                                      std::ranges::min(one.skillcardSeq) >= 1;
-                             });
+  const size_t needed =
+      _eCurrentContent() == FinalTournament ? _userTournamentEquipInfos.size() : GetGroupIndexes().size();
+  return std::ranges::all_of(
+      _userTournamentEquipInfos | std::views::take(needed), [](const USER_TOURNAMENT_EQUIP_INFO& one) {
+        return one.characterSeq >= 1 && one.diceSeq >= 1 && std::ranges::min(one.skillcardSeq) >= 1;
+      });
 }
 
 bool TournamentItemBan::isOut() const {
@@ -254,9 +260,11 @@ bool TournamentItemBan::isOut() const {
 }
 
 bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
-  return std::ranges::any_of(_userTournamentEquipInfos,
-                             [&](const USER_TOURNAMENT_EQUIP_INFO& one) { return one.IsExistItem(item, seq); }) &&
-         !isOut();
+  const auto holds = [&](const USER_TOURNAMENT_EQUIP_INFO& one) {
+    return item == TournamentItem::TeamCharacter ? std::ranges::count(one.characterSubSeq, seq) > 0
+                                                 : one.IsExistItem(item, seq);
+  };
+  return std::ranges::any_of(_userTournamentEquipInfos, holds) && !isOut();
 }
 
 // --- the player's items
@@ -264,7 +272,8 @@ bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
 int32_t TournamentItemBan::GetEnableCharacterCount() {
   return static_cast<int32_t>(std::ranges::count_if(inventory()._characterList, [](const auto& one) {
     const Character& owned = *one.second;
-    return owned.charaterInfo && owned.charaterInfo->equip_flag == 1 && !owned.userItemCharacter.expeditionLock;
+    return owned.charaterInfo && owned.charaterInfo->equip_flag == 1 &&
+           !owned.userItemCharacter.expeditionLock;
   }));
 }
 
@@ -280,7 +289,8 @@ int32_t TournamentItemBan::GetEnableSkillCardCount() const {
     return std::pair(card.skillCardInfo()->level, card.skillCardInfo()->edition);
   };
   const auto canBeUsed = [](const SkillCard& card) {
-    return !card.UserItemSkill().expeditionLock && !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
+    return !card.UserItemSkill().expeditionLock &&
+           !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
   };
   std::set<int32_t> types;
   std::map<int32_t, const SkillCard*> best;  // of those that aren't transcended, by type
@@ -299,8 +309,8 @@ int32_t TournamentItemBan::GetEnableSkillCardCount() const {
 }
 
 Refusal TournamentItemBan::IsEnoughLeagueTournamentItemCount() const {
-  return whyNotEnough(Define::MAX_LEAGUE_TOURNAMENT_EQUIP_COUNT, GetEnableCharacterCount(), GetEnableDiceCount(),
-                      GetEnableSkillCardCount(), "");
+  return whyNotEnough(Define::MAX_LEAGUE_TOURNAMENT_EQUIP_COUNT, GetEnableCharacterCount(),
+                      GetEnableDiceCount(), GetEnableSkillCardCount(), "");
 }
 
 Refusal TournamentItemBan::IsEnoughTournamentItemCount() const {
@@ -313,7 +323,8 @@ int64_t TournamentItemBan::GetLimitTime() const {
   const auto& finalTimes = schedules()._scheduleFinalTournamentTimeInfo;
   const EContent content = _eCurrentContent();
   if (content == LeagueTournament)
-    if (const auto days = leagueTournamentDays(); !days.empty()) return days[0].targetUTC + days[0].info.finalEndTime;
+    if (const auto days = leagueTournamentDays(); !days.empty())
+      return days[0].targetUTC + days[0].info.finalEndTime;
   if (content == Tournament && cupTimes) return cupTimes->timestampForStageEnd[0];
   if (content == FinalTournament && finalTimes) return finalTimes->timestampForDoingMatchEnd;
   return std::numeric_limits<int64_t>::max();

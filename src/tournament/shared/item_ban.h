@@ -20,10 +20,19 @@ class TournamentItemBan {
   enum EContent { NoContent, LeagueTournament, Tournament, FinalTournament };
   enum EContentTiming {
     None,
-    PresetLT, BeforeLT, IngLT,  // the league: loadouts may be changed, are closed, are played with
-    PresetT1, BeforeT1, IngT1,  // the tournament's earlier stages
-    PresetT2, BeforeT2, IngT2,  // its later stages, which are played with other loadouts
-    PresetFT, BeforeFT, JoinFT, IngFT
+    PresetLT,
+    BeforeLT,
+    IngLT,  // the league: loadouts may be changed, are closed, are played with
+    PresetT1,
+    BeforeT1,
+    IngT1,  // the tournament's earlier stages
+    PresetT2,
+    BeforeT2,
+    IngT2,  // its later stages, which are played with other loadouts
+    PresetFT,
+    BeforeFT,
+    JoinFT,
+    IngFT
   };
 
   TournamentItemBan();

@@ -72,9 +72,22 @@ struct Contests : testing::Test {
 
 TEST_F(Contests, HaveTheirPhasesByTheClock) {
   announceCup(), announceFinal();
-  struct Case { int64_t second; int32_t cup, theFinal; };
-  for (const Case& one : {Case{100, 0, 1}, {101, 1, 1}, {500, 1, 2}, {501, 2, 2}, {1000, 2, 3}, {1001, 3, 3},
-                          {1300, 3, 4}, {1500, 3, 5}, {1501, 3, 0}, {2100, 3, 0}, {2101, 5, 0}, {2501, 0, 0}}) {
+  struct Case {
+    int64_t second;
+    int32_t cup, theFinal;
+  };
+  for (const Case& one : {Case{100, 0, 1},
+                          {101, 1, 1},
+                          {500, 1, 2},
+                          {501, 2, 2},
+                          {1000, 2, 3},
+                          {1001, 3, 3},
+                          {1300, 3, 4},
+                          {1500, 3, 5},
+                          {1501, 3, 0},
+                          {2100, 3, 0},
+                          {2101, 5, 0},
+                          {2501, 0, 0}}) {
     at(one.second);
     EXPECT_EQ(tournaments().tournamentInfo.state(), one.cup) << one.second;
     EXPECT_EQ(tournaments()._finalTournamentInfo.State(), one.theFinal) << one.second;
@@ -83,9 +96,17 @@ TEST_F(Contests, HaveTheirPhasesByTheClock) {
 
 TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
   announceCup();
-  struct Case { int64_t second; Ban::EContentTiming timing; std::vector<int32_t> stages; };
-  for (const Case& one : {Case{99, Ban::None, {}}, {100, Ban::PresetT1, {3, 2}}, {1000, Ban::PresetT1, {3, 2}},
-                          {1001, Ban::IngT1, {3, 2}}, {1181, Ban::PresetT2, {1, 0}}, {1901, Ban::IngT2, {1, 0}},
+  struct Case {
+    int64_t second;
+    Ban::EContentTiming timing;
+    std::vector<int32_t> stages;
+  };
+  for (const Case& one : {Case{99, Ban::None, {}},
+                          {100, Ban::PresetT1, {3, 2}},
+                          {1000, Ban::PresetT1, {3, 2}},
+                          {1001, Ban::IngT1, {3, 2}},
+                          {1181, Ban::PresetT2, {1, 0}},
+                          {1901, Ban::IngT2, {1, 0}},
                           {2081, Ban::None, {}}}) {
     at(one.second);
     EXPECT_EQ(tournamentItemBan()._eCurrentContentTiming(), one.timing) << one.second;
@@ -98,7 +119,8 @@ TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
 TEST_F(Contests, HoldBackWhatIsInALoadout) {
   P_GC_TOURNAMENT_PLAYER_INFO& entry = (announceCup(), *tournaments().tournamentInfo._tournamentPlayInfo);
   USER_TOURNAMENT_EQUIP_INFO loadout;
-  loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13, loadout.skillcardSeq.fill(14);
+  loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13,
+  loadout.skillcardSeq.fill(14);
   Ban& ban = tournamentItemBan();
   ban.SetUserTournamentEquipInfos({&loadout, 1});
 
@@ -122,7 +144,11 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
 
 TEST_F(Contests, TellWhereAPlayerIsInTheFinal) {
   announceFinal();
-  struct Case { int64_t second; int32_t player, spectator; int64_t playersLimit, spectatorsLimit; };
+  struct Case {
+    int64_t second;
+    int32_t player, spectator;
+    int64_t playersLimit, spectatorsLimit;
+  };
   for (const Case& one : {Case{50, FT_NONE, FT_NONE, 100, 100},
                           {200, FT_PRESET, FT_PRESET, 500, 500},
                           {600, FT_BEFORE_MATCH, FT_BEFORE_MATCH, 1000, 1020},

@@ -17,7 +17,8 @@ using SCENE = GameGlobal::SCENE;
 
 void to(int32_t scene) { GameGlobal::Instance().ChangeScene(scene); }
 
-Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket, Define::TOURNAMENT_LOBBY_STATE::Type withoutTable) {
+Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
+                                             Define::TOURNAMENT_LOBBY_STATE::Type withoutTable) {
   switch (bracket.state()) {
     case TST_DOING_REGISTRATION:
       return TOURNAMENT_REGIST;
@@ -98,9 +99,9 @@ void ChangeSceneTournament() {
   const auto timing = tournamentItemBan()._eCurrentContentTiming();
   const auto& own = cup._tournamentPlayInfo;
   // Between two groups of stages only who still plays has loadouts to change.
-  const bool changesLoadout = own && own->isApplyed &&
-                              (timing == TournamentItemBan::PresetT1 ||
-                               (timing == TournamentItemBan::PresetT2 && own->tindex >= 0));
+  const bool changesLoadout =
+      own && own->isApplyed &&
+      (timing == TournamentItemBan::PresetT1 || (timing == TournamentItemBan::PresetT2 && own->tindex >= 0));
   switch (cup.state()) {
     case TST_NONE:
       return to(SCENE::SCENE_LOBBY);

@@ -42,7 +42,8 @@ bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
   const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
                                       : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
   const int64_t left = tournamentLobby().leagueTournamentTime - TimeManager::GetCurrntUTCTime();
-  if (seen != 0 || left <= DataManager::get().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME)) return false;
+  if (seen != 0 || left <= DataManager::get().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
+    return false;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = LeagueTournamentGuideArg{isLimited}});
   return true;
@@ -51,8 +52,9 @@ bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
 void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   const auto& own = league._tournamentPlayInfo;
   const auto ask = [&](int32_t group, int32_t tournamentGroup) {
-    tournamentLobby()._isEntireLeagueTournament = static_cast<bool>(
-        NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), group, tournamentGroup));
+    tournamentLobby()._isEntireLeagueTournament =
+        static_cast<bool>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league.stage(), group,
+                                                                                        tournamentGroup));
   };
   if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
   if (!league._rankLadderInfo) {
@@ -64,7 +66,8 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
     PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});
     return;
   }
-  const bool hasOwn = own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < held;
+  const bool hasOwn =
+      own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < held;
   hasOwn ? ask(own->group, own->tournamentGroupNumber) : ask(1, 0);
 }
 
@@ -72,7 +75,8 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
 
 bool refreshFinalTournament() {
   const int32_t state = CurFinalTournamentLobbyState();
-  const bool isNew = std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
+  const bool isNew =
+      std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
   if (!tournaments()._finalTournamentInfo.IsApplicantPlayer()) return isNew;
   if (state == FT_MATCH_JOIN) {
     if (!gameState<FinalCall>()._goFinalTournamentPopup) NetworkProcess::CancleMatch();
@@ -95,7 +99,8 @@ void enterLeagueTournament() {
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
   }
   if (showsGuide(league)) return;
-  if (tournamentLobby()._isLeagueTournamentMatching) return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  if (tournamentLobby()._isLeagueTournamentMatching)
+    return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   if (league.state() < TST_DOING_TOURNAMENT) return ChangeSceneLeagueTournament();
   askForBracket(league);
 }
@@ -104,7 +109,9 @@ engine::Routine ChangeSceneFinalTournament() {
   {
     const InputHold hold;
     tournaments().RefreshFinalTournamentInfos();
-    const auto isAsked = []() -> bool& { return tournaments()._finalTournamentInfo._isRefreshFinalTounamentInfo; };
+    const auto isAsked = []() -> bool& {
+      return tournaments()._finalTournamentInfo._isRefreshFinalTounamentInfo;
+    };
     for (int steps = 0; steps < 100 && isAsked(); ++steps) co_await engine::seconds(0.1);
     if (std::exchange(isAsked(), false)) co_return;  // refused, or the connection is lost
   }
@@ -116,9 +123,11 @@ engine::Routine ChangeSceneFinalTournament() {
     case FT_RESULT:
       co_return global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_RESULT);
     case FT_PRESET:
-      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_READY : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
+      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_READY
+                                           : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
     case FT_MATCH_JOIN:
-      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_ROOM : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
+      co_return global().ChangeScene(plays ? SCENE::SCENE_FINAL_TOURNAMENT_ROOM
+                                           : SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
     default:
       global().ChangeScene(SCENE::SCENE_FINAL_TOURNAMENT_MATCH);
   }

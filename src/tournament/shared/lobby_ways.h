@@ -1,5 +1,5 @@
-// What the lobby's buttons of the league tournament and of the final lead to, and how finalists are called. The
-// buttons themselves only draw `tournamentLobby()` (lobby_states.h):
+// What the lobby's buttons of the league tournament and of the final lead to, and how finalists are called.
+// The buttons themselves only draw `tournamentLobby()` (lobby_states.h):
 //
 //   const LobbyPanel panel{LobbyPanel::finalTournament, {.refresh = [](engine::Object& lobby) {
 //     if (refreshFinalTournament()) ...;  // it has changed: point to the button

@@ -35,7 +35,8 @@ std::optional<int64_t> cupBegin(int32_t stage) {
 
 std::optional<int64_t> leagueBegin(int32_t stage) {
   const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
-  return league.info && league.timeInfo ? std::optional(league.timeInfo->stageStartTime[stage]) : std::nullopt;
+  return league.info && league.timeInfo ? std::optional(league.timeInfo->stageStartTime[stage])
+                                        : std::nullopt;
 }
 
 struct StageWatch : SingletonObj<StageWatch> {
@@ -55,8 +56,9 @@ const engine::ComponentClass<StageWatch> registered{"TournamentStageWatch"};
 void CheckStageUpdate() {
   if (!tournaments().tournamentInfo.info) return;
   StageWatch& watch = StageWatch::Instance();
-  util::StartSingleRoutine(watch, "CheckStage",
-                           StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup));
+  util::StartSingleRoutine(
+      watch, "CheckStage",
+      StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup));
 }
 
 void CheckLeagueTournamentStageUpdate() {

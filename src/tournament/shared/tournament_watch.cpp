@@ -22,7 +22,9 @@ using enum Define::TOURNAMENT_STATE::Type;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
-bool isIn(std::initializer_list<int32_t> scenes) { return std::ranges::count(scenes, global().currentScene) > 0; }
+bool isIn(std::initializer_list<int32_t> scenes) {
+  return std::ranges::count(scenes, global().currentScene) > 0;
+}
 
 struct Cup {
   static constexpr int32_t room = SCENE::SCENE_TOURNAMENT_ROOM;
@@ -33,8 +35,8 @@ struct Cup {
   static int64_t& target() { return tournamentLobby().tournamentTime; }
   static std::array<int64_t, 4> phaseEnds() {
     const P_GC_TOURNAMENT_INFO& info = *bracket().info;
-    return {info.timestampForRegistrationEnd, info.timestampForDoingMatchBegin, info.timestampForShowResultBegin,
-            info.timestampForShowResultEnd};
+    return {info.timestampForRegistrationEnd, info.timestampForDoingMatchBegin,
+            info.timestampForShowResultBegin, info.timestampForShowResultEnd};
   }
   static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
@@ -55,9 +57,8 @@ struct League {
   }
   // Who does not play is shown the stage to its end, whether a match still runs or not.
   static bool isPlayed() {
-    return bracket().matchTableInfo &&
-           (bracket().matchTableInfo->isPlayingGame ||
-            (!bracket().IsCurrentRoundApplicant() && !bracket().IsFinalStage()));
+    return bracket().matchTableInfo && (bracket().matchTableInfo->isPlayingGame ||
+                                        (!bracket().IsCurrentRoundApplicant() && !bracket().IsFinalStage()));
   }
   static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
   static bool askAtEnd() {
@@ -81,11 +82,12 @@ template <class Kind>
 void callToRoom() {
   if (std::exchange(Kind::isCheckJoin(), true)) return;
   NetworkProcess::CancleMatch();
-  PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_73"), .okAction = [] {
-                               if (!Kind::isCheckJoin()) return PopupManager::ShowToastID("Tournament_89");
-                               PopupManager::CloseAllPopup();
-                               global().ChangeScene(Kind::room);
-                             }});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_73"), .okAction = [] {
+         if (!Kind::isCheckJoin()) return PopupManager::ShowToastID("Tournament_89");
+         PopupManager::CloseAllPopup();
+         global().ChangeScene(Kind::room);
+       }});
 }
 
 // What comes next for the player while the matches are played.
@@ -158,8 +160,8 @@ engine::Routine watchFinal() {
 
 // The lobby begins its own when it has asked for the tournaments; their own scenes count by themselves.
 const SceneWatch everywhere{[](SceneMessageEx& scene) {
-  if (isIn({SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY, SCENE::SCENE_GAME,
-            SCENE::SCENE_MINIGAME}))
+  if (isIn({SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_LOBBY,
+            SCENE::SCENE_GAME, SCENE::SCENE_MINIGAME}))
     return;
   if (!isIn({SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM,
              SCENE::SCENE_TOURNAMENT_REWARD}))

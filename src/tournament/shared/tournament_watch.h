@@ -1,5 +1,5 @@
-// Follows the tournaments' schedules while the player is in the lobby or a scene beside it: the lobby's buttons
-// count down to what comes next, and who has a match is called to the waiting room.
+// Follows the tournaments' schedules while the player is in the lobby or a scene beside it: the lobby's
+// buttons count down to what comes next, and who has a match is called to the waiting room.
 //
 // Every scene begins these by itself. The lobby begins them anew when a tournament has changed.
 #pragma once

@@ -61,8 +61,8 @@ void WaitingRoom::Side::wait(std::string_view text) {
   waitingText->setText(text);
 }
 
-void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild, int64_t exp,
-                             int32_t mcc, int32_t pinButton) {
+void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild,
+                             int64_t exp, int32_t mcc, int32_t pinButton) {
   invited->setActive(true), waiting->setActive(false);
   _lblName->setUseArial(!global().IsOwner(accountSeq));
   _lblName->setText(name), _lblGuildName->setText(guild);
@@ -74,7 +74,8 @@ void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const 
 void WaitingRoom::Side::ShowCharacter(int32_t characterID, bool hasHiddenCard) {
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
   if (!row)
-    return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(characterID));
+    return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " +
+                             std::to_string(characterID));
   hidden->setActive(hasHiddenCard);
   const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
   const std::string picture = portraitOf(*row);
@@ -138,9 +139,7 @@ engine::Routine WaitingRoom::CheckRemainTime() {
   if (!_isMatch) joiningIsOver();
 }
 
-void WaitingRoom::remindToSearch() {
-  util::StartSingleRoutine(*this, "CoNoMatchCount", CoNoMatchCount());
-}
+void WaitingRoom::remindToSearch() { util::StartSingleRoutine(*this, "CoNoMatchCount", CoNoMatchCount()); }
 
 // Not in the last half minute: the count-down is enough then.
 engine::Routine WaitingRoom::CoNoMatchCount() {
@@ -277,7 +276,8 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
     place->setActive(true);
     place->getOrAdd<GUITournamentRankInfo>().Show(user);
   }
-  if (!isOwn && isResult() && !_isSetWinner) util::StartSingleRoutine(*this, "SetWinner", SetWinner(user.accountSeq));
+  if (!isOwn && isResult() && !_isSetWinner)
+    util::StartSingleRoutine(*this, "SetWinner", SetWinner(user.accountSeq));
 }
 
 void BracketRoom::takeEntry() {

@@ -1,6 +1,6 @@
 // The room in which two players of a tournament wait for their match. `WaitingRoom` has what every kind has:
-// the two players, the time to join, the search and the count to the start. `BracketRoom` adds what those with
-// brackets have: the opponent comes from the group's table, and after the match it shows who has won.
+// the two players, the time to join, the search and the count to the start. `BracketRoom` adds what those
+// with brackets have: the opponent comes from the group's table, and after the match it shows who has won.
 //
 //   struct GUItournamentRoom : BracketRoom {
 //     void hearServer() override { hear<CupMessages>(); }
@@ -58,7 +58,8 @@ class WaitingRoom : public UIRootEx {
   bool _isWaitCount = false;  // it begins in a few seconds
   bool _isTimeOver = false;
 
-  Bound<widget::Label> _lblRemainTime{this, "Anchor/time/max/time"}, _lbltournamentInfo{this, "Anchor/time/RoundLabel"};
+  Bound<widget::Label> _lblRemainTime{this, "Anchor/time/max/time"},
+      _lbltournamentInfo{this, "Anchor/time/RoundLabel"};
   Bound<widget::Label> _lbltournamentName{this, "Anchor/Trophy_Ribbon/label"};
   Bound<widget::Label> _lblStartCount{this, "Anchor/room_alarm/alarm_num/count"};
   Bound<widget::Label> _lblLobbyMoveDelay{this, "Anchor/Result_Button/Result_Button_Label"};

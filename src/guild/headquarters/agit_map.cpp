@@ -318,7 +318,10 @@ void AgitMap::RefreshPlayerPositions() {
   for (const auto& player : order) {
     Block_AgitPlayer* block = ownBlock(*player);
     if (!block) block = GetEmptyBlock();
-    if (block) put(*player, *block);
+    if (block)
+      put(*player, *block);
+    else if (!blockOf(*player))
+      player->object().setPosition(AgitPlayer::outOfSight);
   }
 }
 

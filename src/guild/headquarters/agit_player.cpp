@@ -33,7 +33,7 @@ const ITEM_CHARACTER* shownCharacter(const GuildUserInfo& member) {
 AgitPlayer& AgitPlayer::Create(engine::Object& parent) {
   const auto made = engine::assets::instantiate("Prefab/Agit/AGIT_PLAYER", &parent);
   engine::Object& object = made ? *made : engine::Object::create("AGIT_PLAYER", &parent);
-  object.setPosition({3000, 0, 0});
+  object.setPosition(outOfSight);
   return object.getOrAdd<AgitPlayer>();
 }
 

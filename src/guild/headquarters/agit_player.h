@@ -15,7 +15,8 @@ class AgitPlayer : public engine::Component {
  public:
   enum class STATE { DUMMY, LOADED, RAID };  // RAID: a boss that is not loaded yet
 
-  static AgitPlayer& Create(engine::Object& parent);  // out of sight
+  static constexpr engine::Vec3 outOfSight{3000, 0, 0};
+  static AgitPlayer& Create(engine::Object& parent);  // there
   void Initialize(const GuildUserInfo& info);
   void Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss);
 

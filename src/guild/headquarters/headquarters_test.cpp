@@ -206,6 +206,22 @@ TEST_F(Headquarters, ASkinIsTriedOnOpenedAndWorn) {
   EXPECT_TRUE(sees("AGIT_MAP_HARBOUR_NIGHT"));
 }
 
+TEST_F(Headquarters, FailedRequestsSayWhyAndCanBeMadeAgain) {
+  self().stampTime = 0, guild().skins = {1, 2};
+  enter();
+  servers().replace("/guild/GuildStamp", [](const servers::WebRequest&) { return servers::failure(-9999); });
+  tap("btn_guild_attendance_attend"), picture("stamp_failed"), tap("btn_ok");
+  servers().restore(), tap("btn_guild_attendance_attend"), pass(1);
+  EXPECT_GT(self().stampTime, 0);
+
+  tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour");
+  servers().refuse<P_CG_CHANGE_GUILD_SKIN>(PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN);
+  tap("btn_install"), tap("btn_ok"), picture("skin_refused");
+  EXPECT_TRUE(shows("could not get this look"));
+  servers().restore(), tap("btn_install"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(guild().skin, 2);
+}
+
 // Each member has a mission and a reward of their own, also for a look that the guild owns already.
 TEST_F(Headquarters, ALookOpenedBySomebodyElseStillHasItsMission) {
   guild().skins = {1, 2};

@@ -151,8 +151,9 @@ void GUIAgitGuildSkinInfo::SetArrow() {
                        [](const auto* skin) { return hasGuildSkinReward(*skin); });
   };
   const bool left = _guildSkinInfoIndex > 0, right = _guildSkinInfoIndex < count - 1;
-  _goBtnLeft->setActive(left), _goBtnLeftDisable->setActive(!left && count > 1);
-  _goBtnRight->setActive(right), _goBtnRightDisable->setActive(!right && count > 1);
+  const bool hasArrows = count > 1 || guildSkinMission(shownSkin());
+  _goBtnLeft->setActive(left), _goBtnLeftDisable->setActive(!left && hasArrows);
+  _goBtnRight->setActive(right), _goBtnRightDisable->setActive(!right && hasArrows);
   util::SetActiveNew(*_goBtnLeft, hasNew(0, _guildSkinInfoIndex));
   util::SetActiveNew(*_goBtnRight, hasNew(_guildSkinInfoIndex + 1, count));
 }

@@ -168,7 +168,7 @@ engine::Routine POPUP_guild_popup_manage::reload() {
 void POPUP_guild_popup_manage::RefreshManageInfo() {
   std::vector<ManagedMember> members;
   for (const GuildUserInfo& one : guild()._lstGuildUserInfo) members.push_back({one});
-  members_.update(std::move(members));
+  members_.set(std::move(members));
   const auto& own = guild()._ownerGuildInfo;
   if (!own) return;
   count_->setText(

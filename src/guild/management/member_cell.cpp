@@ -8,7 +8,7 @@
 
 using Grade = GuildManager::Grade;
 
-void MemberCell::show(const GuildUserInfo& member) const {
+void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
   picture().Initialize();
   picture().Refresh(member.account_seq, member.mcc, member.pin);
   _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(member.exp)));
@@ -16,10 +16,10 @@ void MemberCell::show(const GuildUserInfo& member) const {
   _goMaster->setActive(member.grade == Grade::GUILD_USER_MASTER);
   _goAdmin->setActive(member.grade == Grade::GUILD_USER_ADMIN);
   const bool isOn = GuildManager::IsOn(member);
-  if (_goOn) _goOn->setActive(isOn);
+  if (_goOn) _goOn->setActive(showsLastTime && isOn);
   if (!_lblTime) return;
   const int64_t away = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - member.login_time);
-  _lblTime->object().setActive(!isOn);
+  _lblTime->object().setActive(showsLastTime && !isOn);
   _lblTime->setText(
       text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrMinBefore(away)));
 }

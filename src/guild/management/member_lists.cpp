@@ -72,7 +72,7 @@ struct PacketSendMembers : BaseGuildSendPacket {
 
 class ITEM_guild_member_short_list : public ListRow<GuildUserInfo> {
  public:
-  void Show(const GuildUserInfo& member) override { cell.show(member); }
+  void Show(const GuildUserInfo& member) override { cell.show(member, false); }  // their guild knows when
   MemberCell cell{this};
 };
 const TemplateClass<ITEM_guild_member_short_list> shortRow{"ITEM_guild_member_short_list",

@@ -10,6 +10,7 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
+#include "servers/tournament_loadout.h"
 
 namespace servers {
 
@@ -334,7 +335,13 @@ const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INF
 const ContestMatches matches{
     playType,
     {.rivalOf = [](Player& player) { return cupOf(player).rivalOf(player); },
-     .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); }}};
+     .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); },
+     .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {
+       const Knockout::Seat* seat = cupOf(player).bracket.find(player);
+       const auto& saved = player.state<TournamentLoadouts>().cup;
+       const auto found = saved.find(seat ? seat->stage : 0);
+       return found == saved.end() ? nullptr : &found->second;
+     }}};
 
 // --- no league tournament and no final are held yet
 

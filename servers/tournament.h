@@ -18,6 +18,8 @@ struct ContestMatches {
   struct Rules {
     Player* (*rivalOf)(Player& player) = nullptr;  // none: the player has no such match now
     void (*isOver)(Player& player, bool isWon) = nullptr;
+    // Their stage's; none: they play with what they wear.
+    const USER_TOURNAMENT_EQUIP_INFO* (*loadoutOf)(Player& player) = nullptr;
   };
   ContestMatches(int32_t playType, Rules rules);
   static const Rules* of(int32_t playType);

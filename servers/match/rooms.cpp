@@ -15,6 +15,7 @@
 #include "servers/match/loadouts.h"
 #include "servers/servers.h"
 #include "servers/tournament.h"
+#include "servers/tournament_loadout.h"
 
 namespace servers {
 
@@ -84,8 +85,12 @@ void start(Servers& servers, const std::shared_ptr<Room>& room) {
   if (std::erase(roomsOf(servers), room) == 0) return;
   if (const auto& maps = room->liked; !maps.empty())
     room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
-  if (const auto* contest = ContestMatches::of(room->playType); contest && !room->seats[1])
-    room->seats[1] = contest->rivalOf(*room->seats[0]);
+  if (const auto* contest = ContestMatches::of(room->playType)) {
+    if (!room->seats[1]) room->seats[1] = contest->rivalOf(*room->seats[0]);
+    for (Player* one : room->seats)
+      if (const auto* loadout = one && contest->loadoutOf ? contest->loadoutOf(*one) : nullptr)
+        lendFor(*one, equipmentOf(*one, *loadout));
+  }
   if (HostedMatch::open(servers, room->playType, room->mapID, room->seats)) return;
   for (const Player* one : room->seats)
     if (one) notify(*one, Cause::MNC_START_FAILED);

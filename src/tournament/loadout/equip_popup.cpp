@@ -1,0 +1,161 @@
+// Sets up the loadouts of the tournament that goes on, a tab for each stage. It closes with the time in which
+// they may be changed.
+#include "app/tournament_state.h"
+#include "items/loadouts/loadout_editor.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/loadout/preset_book.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using Ban = TournamentItemBan;
+using Mode = LEAGUE_TOURNAMENT_LIMIT_MODE;
+
+class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
+  void InitComponent();
+  void Init_Tab();
+  void Init_LimitMode();
+  void SelectTab(size_t index);
+  bool canBeChanged();
+  engine::Routine watchTime();
+  engine::Routine OnClick_Save();
+  engine::Routine OnButton_btn_close();
+  void saved();
+
+  using Button = Bound<widget::Button>;
+  Button _goBtnOk{this, "btn_ok"}, _goBtnAuto{this, "btn_auto"}, _goBtnReset{this, "btn_reset"},
+      mine_{this, "btn_my_item"}, previous_{this, "btn_prev"}, next_{this, "btn_next"};
+  BoundList<engine::Object> _toggles{this, "btn_deck/deck_{1..4}"};
+  items::Part lentCards_{this, "limit/skill"}, limitedCharacter_{this, "limit/character"},
+      limitedDice_{this, "limit/dice"}, noGoods_{this, "limit/goods"};
+  Bound<widget::Label> _label_descLabel{this, "label_desc"};
+
+  std::optional<PresetBook> presets_;
+  size_t _selectTabIndex = 0;
+};
+using Equip = POPUP_common_popup_tournament_equip;
+const Popup<Equip> registered{"POPUP_common_popup_tournament_equip"};
+
+void Equip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  presets_.emplace();
+  if (presets_->size() == 0) return Close();
+  InitComponent();
+  Init_Tab();
+  Init_LimitMode();
+  SelectTab(0);
+  start(watchTime(), "watchTime");
+}
+
+void Equip::InitComponent() {
+  InitBack([this] {
+    if (!editor().IsItemDragging() && !editor().closeLists()) start(OnButton_btn_close(), "close");
+  });
+  const auto act = [this](const Button& button, std::function<void()> action) {
+    button->clicked.set(
+        [this, action = std::move(action)] {
+          if (!editor().IsItemDragging()) action();
+        },
+        this);
+  };
+  act(_goBtnOk, [this] { start(OnClick_Save(), "save"); });
+  act(_goBtnAuto, [this] { presets_->fillUp(_selectTabIndex), editor().Refresh(); });
+  act(_goBtnReset, [this] { presets_->reset(_selectTabIndex), editor().Refresh(); });
+  act(mine_, [this] { presets_->copyOwn(_selectTabIndex), editor().Refresh(); });
+  act(previous_, [this] { SelectTab(_selectTabIndex - 1); });
+  act(next_, [this] { SelectTab(_selectTabIndex + 1); });
+
+  editor().shown = [this] { return presets_->shown(_selectTabIndex); };
+  editor().whyNot = [this](LoadoutSlot slot) { return presets_->whyNotFill(_selectTabIndex, slot); };
+  editor().offer = [this](LoadoutSlot slot) { return presets_->offer(_selectTabIndex, slot); };
+  editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
+    const Refusal refusal = presets_->put(_selectTabIndex, slot, item);
+    if (!refusal) PopupManager::ShowToastID("l_tournament_equip");
+    return refusal;
+  };
+  editor().swap = [this](LoadoutSlot target, LoadoutSlot origin) {
+    presets_->swap(_selectTabIndex, target, origin);
+    editor().Refresh();
+  };
+  on<P_GC_USER_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_TOURNAMENT_EQUIP&) { saved(); });
+  on<P_GC_USER_LEAGUE_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP&) { saved(); });
+  on<P_GC_USER_FINAL_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_FINAL_TOURNAMENT_EQUIP&) { saved(); });
+}
+
+void Equip::Init_Tab() {
+  for (size_t i = 0; i < _toggles.size(); ++i) {
+    _toggles[i]->setActive(i < presets_->size());
+    if (i >= presets_->size()) continue;
+    TabButton tab;
+    tab.Init(
+        _toggles[i].get(), [this, i] { SelectTab(i); }, this);
+    tab.SetLabel(presets_->title(i));
+  }
+}
+
+void Equip::Init_LimitMode() {
+  const int32_t mode = presets_->limitMode();
+  lentCards_->setActive(mode == Mode::LG_SKILLCARD), noGoods_->setActive(mode == Mode::LG_GOODS);
+  limitedCharacter_->setActive(mode == Mode::LG_CHARACTER), limitedDice_->setActive(mode == Mode::LG_DICE);
+  const Ban::EContent content = presets_->content();
+  _label_descLabel->setText(text::of(content == Ban::LeagueTournament ? "l_tour_preset_guide"
+                                     : content == Ban::Tournament     ? "tour_preset_guide"
+                                                                      : "fl_tour_preset_guide"));
+}
+
+void Equip::SelectTab(size_t index) {
+  if (editor().IsItemDragging() || index >= presets_->size()) return;
+  _selectTabIndex = index;
+  for (size_t i = 0; i < presets_->size(); ++i) TabButton(_toggles[i].get()).SetOn(i == index);
+  editor().Refresh();
+  previous_->object().setActive(index > 0), next_->object().setActive(index + 1 < presets_->size());
+}
+
+// --- its time
+
+bool Equip::canBeChanged() {
+  switch (tournamentItemBan()._eCurrentContentTiming()) {
+    case Ban::PresetLT:
+    case Ban::PresetT1:
+    case Ban::PresetT2:
+    case Ban::PresetFT:
+      return true;
+    case Ban::BeforeT1:
+    case Ban::BeforeT2:
+      return arg().isShowLobby;
+    default:
+      return false;
+  }
+}
+
+engine::Routine Equip::watchTime() {
+  while (canBeChanged() || editor().IsItemDragging()) co_await engine::nextFrame();
+  if (presets_->content() == Ban::LeagueTournament) PopupManager::ShowToastID("preset_time_end");
+  Close();
+}
+
+// --- leaving
+
+engine::Routine Equip::OnClick_Save() {
+  if (!presets_->isComplete() && !co_await confirm(text::of("preset_setting_alert_desc"))) co_return;
+  const Refusal refusal = presets_->fillUpAll();
+  editor().Refresh();
+  if (!refused(refusal)) presets_->save();
+}
+
+void Equip::saved() {
+  tournamentItemBan().SetUserTournamentEquipInfos(presets_->all());
+  Accept();
+}
+
+engine::Routine Equip::OnButton_btn_close() {
+  if (!presets_->isChanged() || co_await confirm(text::of("preset_close_guide"))) Close();
+}
+
+}  // namespace

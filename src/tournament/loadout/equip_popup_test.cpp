@@ -1,0 +1,69 @@
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "items/owned/inventory.h"
+#include "servers/tournament.h"
+#include "servers/tournament_loadout.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/loadout/preset_book.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+// While loadouts may be changed.
+struct TournamentLoadout : Playing {
+  servers::TournamentLoadouts& stored() { return player().state<servers::TournamentLoadouts>(); }
+
+  void beginCup() {
+    servers().state<servers::Cup>().begin(10);
+    waitUntil([] { return tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1; });
+    schedules().SubCharacterCount = 3;
+  }
+};
+
+TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
+  beginCup();
+  int applied = 0;
+  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [&] { ++applied; }}), pass(0.5);
+  picture("presets_empty");
+  tap("character/off"), pass(0.4), tap("list_right/info_name"), picture("presets_characters"),
+      tap("btn_equip"), pass(0.4);
+  tap("character_list_2"), pass(0.4), tap("list_right/info_name"), tap("btn_equip"), pass(0.5);
+  tap("SkillSlot_04/SKILLCARD_SMALL_LIST"), pass(0.4), tap("list_left/info_name"), tap("btn_equip"), pass(2);
+  picture("presets_begun");
+  drag("SkillSlot_04/SKILLCARD_SMALL_LIST", "SkillSlot_01/SKILLCARD_SMALL_LIST", 0.5), pass(0.5);
+  picture("presets_dragged");
+  tap("btn_auto"), pass(0.3), picture("presets_filled");
+  tap("btn_next"), pass(0.3), picture("presets_next");
+
+  tap("btn_ok"), picture("presets_question"), tap("OK"), pass(0.5);
+  EXPECT_EQ(applied, 1);
+  EXPECT_EQ(popups(), 0);
+  ASSERT_EQ(stored().cup.size(), 2u);
+  EXPECT_TRUE(tournamentItemBan().IsValidEquipItem());
+  const USER_TOURNAMENT_EQUIP_INFO& first = stored().cup.at(4);
+  EXPECT_GT(first.characterSubSeq[0], 0) << "the places fill up from the left";
+  EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, first.characterSeq));
+}
+
+TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {
+  beginCup();
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_my_item"), pass(0.3);
+  back(), picture("presets_leaving");
+  EXPECT_TRUE(shows(text::of("preset_close_guide")));
+  tap("Cancel"), pass(0.5);
+  EXPECT_EQ(popups(), 1);
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
+  tap("btn_ok"), tap("OK"), pass(0.5);
+  EXPECT_EQ(popups(), 1) << "what was set up is still there";
+  EXPECT_FALSE(tournamentItemBan().IsValidEquipItem());
+  servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(2);
+  EXPECT_EQ(popups(), 0);
+  open(PopupType::TOURNAMENT_EQUIP);
+  EXPECT_EQ(popups(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,213 @@
+#include "tournament/loadout/preset_book.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_tournament.h"
+#include "data/settings/mode_settings.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "text/text_of.h"
+#include "tournament/loadout/best_items.h"
+
+using Ban = TournamentItemBan;
+using Mode = LEAGUE_TOURNAMENT_LIMIT_MODE;
+using preset::Preset;
+
+namespace {
+
+const TournamentItemBanSo& settings() { return util::LoadSo<TournamentItemBanSo>(); }
+
+auto contents(const Preset& one) {
+  return std::tie(one.characterSeq, one.characterSubSeq, one.diceSeq, one.skillcardSeq, one.skillcardID,
+                  one.goodsSeq);
+}
+
+size_t stagesOf(Ban::EContent content) {
+  switch (content) {
+    case Ban::LeagueTournament:
+      return settings().leagueTournamentStages.size();
+    case Ban::FinalTournament:
+      return settings().finalTournamentStages.size();
+    case Ban::Tournament:
+      return std::min<size_t>(tournamentItemBan().GetGroupIndexes().size(),
+                              Define::MAX_TOURNAMENT_EQUIP_COUNT);
+    default:
+      return 0;
+  }
+}
+
+}  // namespace
+
+PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
+  if (lendsCards())
+    for (const ListedIdRow& row : DataManager::get()._leagueTournamentLimitSkillCardList)
+      _limitSkillCard.push_back(row.id);
+  for (const Preset& stored : tournamentItemBan()._userTournamentEquipInfos)
+    if (stored.stage >= 1) presets_.push_back(stored);
+  presets_.resize(stagesOf(content_));
+  for (Preset& one : presets_) dropLost(one);
+  for (const Preset& one : presets_)
+    for (const int32_t id : one.skillcardID) std::erase(_limitSkillCard, id);
+  opened_ = presets_;
+}
+
+void PresetBook::dropLost(Preset& preset) const {
+  const Inventory& owned = inventory();
+  const auto keep = [](int64_t& seq, bool isOwned) {
+    if (!isOwned) seq = 0;
+  };
+  keep(preset.characterSeq, owned.GetCharacter(preset.characterSeq, false) != nullptr);
+  for (int64_t& seq : preset.characterSubSeq) keep(seq, owned.GetCharacter(seq, false) != nullptr);
+  keep(preset.diceSeq, owned.GetDiceBySeq(preset.diceSeq) != nullptr);
+  if (!owned.IsOwnDice(preset.diceID)) preset.diceID = 0;
+  for (int64_t& seq : preset.skillcardSeq) keep(seq, owned.HasSkillCard(seq));
+  for (int32_t& id : preset.skillcardID)
+    if (std::ranges::count(_limitSkillCard, id) == 0) id = 0;
+  for (int64_t& seq : preset.goodsSeq)
+    keep(seq, limitMode() != Mode::LG_GOODS && owned.GetGoods(seq) != nullptr);
+  preset::lockGoods(preset);
+}
+
+int32_t PresetBook::limitMode() const {
+  const auto& league = tournaments()._leagueTournamentInfo.info;
+  return content_ == Ban::LeagueTournament && league ? league->limitMode : Mode::LG_NONE;
+}
+
+std::string PresetBook::title(size_t tab) const {
+  if (content_ == Ban::LeagueTournament) return text::of(settings().leagueTournamentStages.at(tab).title);
+  if (content_ == Ban::FinalTournament) return text::of(settings().finalTournamentStages.at(tab).title);
+  const auto stages = tournamentItemBan().GetGroupIndexes();
+  const auto& titles = settings().tournamentStages;
+  return tab < stages.size() && stages[tab] < std::ssize(titles) ? text::of(titles[stages[tab]]) : "";
+}
+
+int32_t PresetBook::stageOf(size_t tab) const {
+  if (content_ == Ban::LeagueTournament) return settings().leagueTournamentStages.at(tab).stage;
+  if (content_ == Ban::FinalTournament) return settings().finalTournamentStages.at(tab).stage;
+  const auto stages = tournamentItemBan().GetGroupIndexes();
+  return tab < stages.size() ? stages[tab] + 1 : presets_[tab].stage;
+}
+
+bool PresetBook::isComplete() const {
+  return std::ranges::all_of(presets_, [this](Preset one) {
+    if (lendsCards()) std::ranges::copy(one.skillcardID, one.skillcardSeq.begin());
+    return preset::isComplete(one);
+  });
+}
+
+bool PresetBook::isChanged() const {
+  return !std::ranges::equal(presets_, opened_,
+                             [](const Preset& a, const Preset& b) { return contents(a) == contents(b); });
+}
+
+// --- its places
+
+ShownLoadout PresetBook::shown(size_t tab) const {
+  return preset::shown(presets_[tab], schedules().SubCharacterCount, lendsCards());
+}
+
+Refusal PresetBook::whyNotFill(size_t tab, LoadoutSlot slot) const {
+  if (slot.kind == TournamentItem::Goods && limitMode() == Mode::LG_GOODS) return Refusal::silent();
+  return preset::whyNotFill(presets_[tab], slot);
+}
+
+LoadoutOffer PresetBook::offer(size_t tab, LoadoutSlot slot) const {
+  switch (slot.kind) {
+    case TournamentItem::Character:
+      return preset::offer(slot, GetBestCharacter().all(presets_));
+    case TournamentItem::TeamCharacter:
+      return preset::offer(slot, GetBestSubCharacter(presets_[tab].characterSeq).all(presets_));
+    case TournamentItem::Dice:
+      return preset::offer(slot, GetBestDice().all(presets_));
+    case TournamentItem::Goods:
+      return preset::offer(slot, GetBestGoods(tournamentItemBan().GetLimitTime()).all(presets_));
+    default:
+      break;
+  }
+  if (!lendsCards()) return preset::offer(slot, GetBestSkillCard().all(presets_));
+  LoadoutOffer lent = preset::offer(slot, {});
+  for (const int32_t id : _limitSkillCard)
+    lent.pages[0].push_back({Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 0, id});
+  return lent;
+}
+
+Refusal PresetBook::put(size_t tab, LoadoutSlot slot, const LoadoutItem& item) {
+  const bool isLent = slot.kind == TournamentItem::SkillCard && item.seq < 1;
+  const int32_t before = isLent ? presets_[tab].skillcardID.at(slot.index) : 0;
+  const Refusal refusal = preset::put(presets_[tab], slot, item);
+  if (refusal || !isLent) return refusal;
+  if (before > 0) _limitSkillCard.insert(_limitSkillCard.begin(), before);
+  std::erase(_limitSkillCard, item.id);
+  return {};
+}
+
+void PresetBook::reset(size_t tab) {
+  for (const int32_t id : presets_[tab].skillcardID)
+    if (id != 0) _limitSkillCard.insert(_limitSkillCard.begin(), id);
+  presets_[tab] = {};
+  preset::lockGoods(presets_[tab]);
+}
+
+void PresetBook::copyOwn(size_t tab) {
+  reset(tab);
+  const USER_EQUIP_INFO& own = GameGlobal::Instance().EquipInfo;
+  Preset& copy = presets_[tab];
+  const auto take = [&](int64_t& place, TournamentItem::EItem kind, int64_t seq) {
+    const bool isNeeded = std::ranges::any_of(presets_, [&](const Preset& one) {
+      return one.IsExistItem(kind, seq) ||
+             (kind == TournamentItem::Character && std::ranges::count(one.characterSubSeq, seq) > 0);
+    });
+    if (seq >= 1 && !isNeeded) place = seq;
+  };
+  take(copy.characterSeq, TournamentItem::Character, own.character.seq);
+  take(copy.diceSeq, TournamentItem::Dice, own.dice.seq);
+  for (size_t i = 0; i < copy.skillcardSeq.size() && !lendsCards(); ++i)
+    take(copy.skillcardSeq[i], TournamentItem::SkillCard, own.skillList.skillList[i].seq);
+  for (size_t i = 0; i < copy.goodsSeq.size() && limitMode() != Mode::LG_GOODS; ++i)
+    if (i < mainGoodsSlots || copy.goodsSeq[i - mainGoodsSlots] > 0)
+      take(copy.goodsSeq[i], TournamentItem::Goods, own.goodsList.goodsList[i].seq);
+}
+
+bool PresetBook::fillUp(size_t tab) {
+  Preset& one = presets_[tab];
+  const int64_t limitTime = tournamentItemBan().GetLimitTime();
+  if (lendsCards()) {
+    for (int32_t& id : one.skillcardID)
+      if (id < 1) id = GetBestListLimitSkillCardAutoEquip(one, _limitSkillCard);
+  } else {
+    const BestItems cards = GetBestSkillCardAutoEquip(limitTime);
+    for (int64_t& seq : one.skillcardSeq)
+      if (seq < 1) seq = cards.first(presets_);
+  }
+  if (one.characterSeq < 1) one.characterSeq = GetBestCharacter().first(presets_);
+  if (one.diceSeq < 1) one.diceSeq = GetBestDice().first(presets_);
+  if (limitMode() != Mode::LG_GOODS) {
+    const BestItems goods = GetBestGoodsAutoEquip(limitTime);
+    for (int64_t& seq : one.goodsSeq)
+      if (seq == 0) seq = goods.first(presets_);
+  }
+  return one.characterSeq >= 1 && one.diceSeq >= 1 &&
+         (lendsCards() || std::ranges::min(one.skillcardSeq) >= 1);
+}
+
+Refusal PresetBook::fillUpAll() {
+  for (size_t tab = 0; tab < size(); ++tab) {
+    if (!fillUp(tab)) return Refusal::toast("preset_not_enough_items");
+    presets_[tab].stage = stageOf(tab);
+  }
+  return {};
+}
+
+net::Sent PresetBook::save() const {
+  const auto send = [this](auto request, auto presets) {
+    auto& places = request.*presets;
+    std::ranges::copy(presets_ | std::views::take(places.size()), places.begin());
+    return net::send(request);
+  };
+  if (content_ == Ban::LeagueTournament)
+    return send(P_CG_USER_LEAGUE_TOURNAMENT_EQUIP(), &P_CG_USER_LEAGUE_TOURNAMENT_EQUIP::equipInfo);
+  if (content_ == Ban::FinalTournament)
+    return send(P_CG_USER_FINAL_TOURNAMENT_EQUIP(), &P_CG_USER_FINAL_TOURNAMENT_EQUIP::_equipInfo);
+  return send(P_CG_USER_TOURNAMENT_EQUIP(), &P_CG_USER_TOURNAMENT_EQUIP::equipInfo);
+}

@@ -1,0 +1,42 @@
+// The loadouts for the tournament that goes on, while they are being set up: one for each stage.
+#pragma once
+
+#include "net/game/wire.h"
+#include "tournament/loadout/preset.h"
+#include "tournament/shared/item_ban.h"
+
+class PresetBook {
+ public:
+  PresetBook();  // as the server has stored them, without what the player no longer owns
+
+  size_t size() const { return presets_.size(); }  // 0: there is no tournament
+  std::span<const preset::Preset> all() const { return presets_; }
+  std::string title(size_t tab) const;
+  TournamentItemBan::EContent content() const { return content_; }
+  int32_t limitMode() const;  // a LEAGUE_TOURNAMENT_LIMIT_MODE
+  bool isComplete() const;
+  bool isChanged() const;
+
+  ShownLoadout shown(size_t tab) const;
+  Refusal whyNotFill(size_t tab, LoadoutSlot slot) const;
+  LoadoutOffer offer(size_t tab, LoadoutSlot slot) const;
+  Refusal put(size_t tab, LoadoutSlot slot, const LoadoutItem& item);
+  void swap(size_t tab, LoadoutSlot target, LoadoutSlot origin) {
+    preset::swap(presets_[tab], target, origin);
+  }
+  void reset(size_t tab);
+  void copyOwn(size_t tab);  // the everyday equipment, but for what another stage needs
+  bool fillUp(size_t tab);   // with the best items; false while something is missing
+  Refusal fillUpAll();
+
+  net::Sent save() const;
+
+ private:
+  bool lendsCards() const { return limitMode() == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_SKILLCARD; }
+  void dropLost(preset::Preset& preset) const;
+  int32_t stageOf(size_t tab) const;
+
+  TournamentItemBan::EContent content_;
+  std::vector<preset::Preset> presets_, opened_;
+  std::vector<int32_t> _limitSkillCard;  // lent cards that no stage has yet
+};

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "rules/alert_marks.h"
+#include "servers/match/hosted_match.h"
 #include "servers/tournament.h"
 #include "testing/playing.h"
 #include "tournament/shared/item_ban.h"
@@ -72,6 +73,48 @@ TEST_F(TheCup, ShowsItsBracket) {
   picture("cup_bracket_late");
   moveToStage(1, 120), pass(6);
   picture("cup_bracket_final");
+}
+
+TEST_F(TheCup, LetsAMatchBeWatched) {
+  moveToStage(4, 120);
+  tap("Anchor/tournament/Root");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
+  pass(5);
+  tap("btn_observer"), picture("cup_watch"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+}
+
+TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
+  cup().apply(player());
+  moveToStage(4);
+  tap("btn_ok");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  pass(5);
+  servers::Player* rival = cup().rivalOf(player());
+  servers::HostedMatch::of(player())->leave(*rival, false);
+  waitUntil([this] { return cup().bracket.find(player())->stage == 3; });
+  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+    if (canTap("btn_ok")) tap("btn_ok");
+    pass(1);
+  }
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  pass(3);
+  EXPECT_TRUE(shows("Win!"));
+  picture("cup_result");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(TheCup, IsLostByWhoDoesNotCome) {
+  cup().apply(player());
+  moveToStage(4);
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  moveToStage(4, Cup::joining + 1);
+  EXPECT_TRUE(cup().bracket.find(player())->isOut);
+  EXPECT_EQ(tournaments().tournamentInfo._tournamentPlayInfo->matchResult,
+            Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE);
 }
 
 TEST_F(TheCup, ShowsItsWinner) {

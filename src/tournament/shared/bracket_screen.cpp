@@ -18,6 +18,7 @@ namespace {
 const TemplateClass<BracketPlace> registered{"BracketPlace", "TOURNAMENT_CHARACTER_TABLE_LEFT"};
 const TemplateUseOf<BracketPlace> onTheRight{"TOURNAMENT_CHARACTER_TABLE_RIGHT"};
 
+constexpr float small = 0.8F;    // pictures
 constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
 
 // A line is lit when one of these places has won so often, and drawn with the others of that round.
@@ -86,6 +87,7 @@ void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
     picture.Refresh(player.accountSeq, player.mcc, player.pin);
   else
     picture.SetEmpty();
+  picture_->setScale({small, small, 1});
   _goAbstain->setActive(!isTaken_), _goOff->setActive(false);
   _goRedLine->setActive(isRed), _goBlueLine->setActive(!isRed);
   const std::string level = std::to_string(DataManager::get().ExpToUserLevel(player.exp));
@@ -97,7 +99,8 @@ void BracketPlace::SetOff(bool isOut) {
   const bool isDim = isOut || !isTaken_;
   _goOff->setActive(isOut && isTaken_);
   if (isDim) items::hide(_goRedLine, _goBlueLine);
-  picture_->setScale({isDim ? 0.8F : 1, isDim ? 0.8F : 1, 1});
+  const float scale = isDim ? small * 0.8F : small;
+  picture_->setScale({scale, scale, 1});
 }
 
 // --- a visit

@@ -109,6 +109,8 @@ void WaitingRoom::Initialize() {
   const int32_t pin = global().EquipInfo.decoEquipInfo.GetEquipId(
       util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc);
   own_.Show(own.accountSeq, own.nickName.str(), own.guildName.str(), own.exp, own.mcc, pin);
+  const USER_ITEM_CHARACTER& worn = global().EquipInfo.character;  // until the loadout is known
+  own_.ShowCharacter(worn.iteminfo_char_ID, worn.hidden_card > 0);
 }
 
 void WaitingRoom::showPlayers(const std::string& name, const std::string& round) {

@@ -132,9 +132,6 @@ void Setting::Refresh() {
                            ._listSelectMap = {},
                            .canChange = false};
   for (const auto& section : sections_) section->Refresh(choice);
-  // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
-  if (!SectionEntry::all().contains(SectionOrder::pet))
-    engine::notBuilt("POPUP_common_popup_instance_map_setting_guild_raid.UpdatePet");
   SetRaidInfo();
 }
 

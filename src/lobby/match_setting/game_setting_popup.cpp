@@ -112,8 +112,6 @@ void Setting::Refresh() {
   newMaps_->setActive(util::IsExistNewMap());
   _newObj->setActive(util::IsAutoMatchOptionNotify());
   for (const auto& section : sections_) section->Refresh(choice_);
-  // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
-  engine::notBuilt("POPUP_common_popup_instance_map_setting.UpdatePet");
   _tblBottomBtns->reposition();
 }
 

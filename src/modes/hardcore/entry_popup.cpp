@@ -98,9 +98,6 @@ void Setting::Refresh() {
              .canChange = false};
   _newObj->setActive(false);
   for (const auto& section : sections_) section->Refresh(choice_);
-  // SectionOrder::pet, with the count-down of its meals, which GC_PET_FOOD and GC_PET_EQUIP start again.
-  if (!SectionEntry::all().contains(SectionOrder::pet))
-    engine::notBuilt("POPUP_common_popup_instance_map_setting_hardcore.UpdatePet");
   panel_->Refresh();
 }
 

@@ -1,0 +1,170 @@
+#include "pets/gui_pet.h"
+
+#include "app/game_global.h"
+#include "core/context.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_mall.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "net/messages/errors.h"
+#include "net/messages/pets.h"
+#include "pets/shared/pet_requests.h"
+#include "pets/shared/warehouse_tabs.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+namespace {
+const TemplateClass<GUIPet> screen{"GUIPet", "PET_UI_ROOT"};
+}
+
+void GUIPet::Initialize() {
+  UIRootEx::Initialize();
+  engine::Broker& broker = engine::Broker::common();
+  listen(broker.received<EVENT_UPDATE_PET_TAB>(),
+         [this](const EVENT_UPDATE_PET_TAB& event) { SelectedTab(event.TabIndex); });
+  listen(broker.received<EVENT_UPDATE_PET>(),
+         [this](const EVENT_UPDATE_PET& event) { OnUpdateSelectedPet(event.PetInfo.seq); });
+  listen(broker.received<EVENT_UPDATE_PET_ALL>(), [this](const EVENT_UPDATE_PET_ALL&) { UpdateContent(); });
+  listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTraningStatusResult);
+
+  InitComponent();
+  for (const auto& panel : _childPanel)
+    if (panel) panel->Initialize(Context()), panel->SetVisible(true), panel->SetVisible(false);
+  SelectedTab(_tabIndex = Tabs::House);
+  InitGuideCtrl();
+  ShowGuideCtrl();
+  InitBack([] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); });
+  items::onTap(*warehouse_, *this, [this] { OnOpenInventory(); });
+  UpdateContent();
+  if (DirectMoveManager::Instance().HasWork()) DirectMoveManager::Instance().DoWork();
+}
+
+void GUIPet::Release() {
+  for (const auto& panel : _childPanel)
+    if (panel) panel->Release();
+  UIRootEx::Release();
+}
+
+void GUIPet::InitComponent() {
+  for (int32_t index = 0; index < Tabs::Max; ++index) {
+    if (!buttons_[index]) continue;
+    _tabBtns[index].Init(buttons_[index].get(), [this, index] { tapTab(index); }, this);
+    _tabBtns[index].SetLock(index == Tabs::Lock_2);
+  }
+  for (const auto& [index, tab] : PetTabEntry::all())
+    if (const auto place = object().find(tab.path)) _childPanel.at(index) = tab.make(*place);
+}
+
+void GUIPet::tapTab(int32_t index) {
+  if (index == Tabs::Lock_2) return PopupManager::ShowToastID("Contents_Comming_soon");
+  if (index != _tabIndex) SelectedTab(index);
+}
+
+void GUIPet::SelectedTab(int32_t index) {
+  for (int32_t i = 0; i < Tabs::Max; ++i) {
+    if (!_tabBtns[i]._Go) continue;
+    const bool isOpen = !_tabBtns[i].IsLock() && i == index;
+    if (!_tabBtns[i].IsLock()) _tabBtns[i].SetOn(isOpen);
+    if (_childPanel[i]) _childPanel[i]->SetVisible(isOpen);
+    if (!isOpen) continue;
+    _tabIndex = index;
+    if (!_childPanel[i]) engine::notBuilt("GUIPet: the panels of training, shop and languages");
+  }
+}
+
+// The marks stay as they are until the next visit, or until somebody asks for all to be drawn anew.
+void GUIPet::UpdateContent() {
+  UpdateNotify(Tabs::House, pets().IsNew());
+  UpdateNotify(Tabs::Training, pets().IsTrainingCompleted());
+  for (const auto& panel : _childPanel)
+    if (panel) panel->UpdateContent();
+}
+
+void GUIPet::UpdateNotify(int32_t tabType, bool isNew) {
+  if (!_tabBtns.at(tabType).IsLock()) _tabBtns[tabType].SetNew(isNew);
+}
+
+void GUIPet::OnUpdateSelectedPet(int64_t seq) {
+  for (const auto& panel : _childPanel)
+    if (panel && panel->IsVisible()) panel->SelectPet(seq);
+}
+
+void GUIPet::OnTraningStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result) {
+  Context context;
+  context.AddContextData("Before", result.BeforePetInfo);
+  context.AddContextData("After", result.AfterPetInfo);
+  open({.popupType = PopupType::PET_TRANING_RESULT, .arg = context});
+}
+
+void GUIPet::OnOpenInventory() {
+  Context context;
+  context.AddContextData("TabIndex", PetInventoryTabs::Food);
+  open({.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context});
+}
+
+void GUIPet::InitGuideCtrl() {
+  _guideCtrl->Init(
+      [this]() -> int32_t {
+        constexpr std::array guides{EContent::PetHouse, EContent::PetTraining, EContent::Shop,
+                                    EContent::PetLang};
+        return _tabIndex < std::ssize(guides) ? guides[_tabIndex] : EContent::None;
+      },
+      object(), guideButton_.get());
+}
+
+void GUIPet::ShowGuideCtrl() {
+  const Saved<int32_t> wasShown{StoredSettingKeys::PET_GUIDE_KEY};
+  if (wasShown == 0) wasShown.set(1), _guideCtrl->Show(true);
+}
+
+// --- the scene
+
+namespace {
+
+struct PetSceneMessage : CataloguedScene {
+  PetSceneMessage() : CataloguedScene(GameGlobal::SCENE::SCENE_PET) {}
+
+  bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
+
+  void Initialize() override {
+    CataloguedScene::Initialize();
+    const auto publish = [](const auto& event) { engine::Broker::common().publish(event); };
+    const auto tell = [](const char* key) { PopupManager::ShowToastID(key); };
+
+    on<P_GC_ERROR>(*this, [=](const P_GC_ERROR& error) {
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_PET_EDUCATION) publish(EVENT_SKILL_TRANINING_CANCEL());
+    });
+    on<P_GC_PET_FOOD>(*this, [=](const P_GC_PET_FOOD&) { tell("usefood_toast_1"); });
+    on<P_GC_PET_TOY>(*this, [=](const P_GC_PET_TOY&) { tell("usetoy_toast_1"); });
+    on<P_GC_PET_KILL>(*this, [=](const P_GC_PET_KILL&) {
+      tell("pet_delet_toast_2");
+      publishPetInventory();
+      publish(EVENT_UPDATE_PET());
+    });
+    on<P_GC_PET_NICKNAME_CHANGE>(*this, [=](const P_GC_PET_NICKNAME_CHANGE& reply) {
+      tell("pethouse_name_toast_2");
+      publish(EVENT_UPDATE_PET{reply.userPetInfo});
+    });
+    on<P_GC_PET_LOBBY_FIX>(*this, [=](const P_GC_PET_LOBBY_FIX& reply) {
+      tell(reply.userPetEquipInfo.lobbyPetSeq > 0 ? "lobbypet_toast_1" : "lobbypet_toast_2");
+    });
+    on<P_GC_PET_BUY_RECOMMEND_MALL>(*this, [=](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {
+      constexpr int32_t petShop = 1;
+      const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(petShop),
+                                         [&](const auto& one) { return one.productID == reply.productID; });
+      if (!row) return;
+      PopupManager::ShowToast(
+          StringManager::Instance().GetDisplayString(row->nameIndex.view(), row->rewardItemInfo));
+      publishPetInventory();
+      publish(EVENT_UPDATE_PET_SHOP_DATA());
+    });
+  }
+};
+const engine::ComponentClass<PetSceneMessage> controller{"PetSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,42 @@
+// The pet screen: the house, training, the shop and the languages, each a panel that joins as a PetTab.
+#pragma once
+
+#include <array>
+
+#include "data/records/define.h"
+#include "items/icons/item_parts.h"
+#include "pets/pet_panel.h"
+#include "pets/pet_screen_types.h"
+#include "ui/guide_ctrl.h"
+#include "ui/tabs.h"
+#include "ui/ui_events.h"
+
+class GUIPet : public UIRootEx, public PetScreenTypes {
+ public:
+  void Initialize() override;
+  void Release() override;
+
+  int32_t tab() const { return _tabIndex; }
+  void SelectedTab(int32_t index);
+
+ private:
+  using Tabs = Define::PET_TAB_TYPES;
+  void InitComponent();
+  void tapTab(int32_t index);
+  void UpdateContent();
+  void UpdateNotify(int32_t tabType, bool isNew);
+  void OnUpdateSelectedPet(int64_t seq);
+  void OnTraningStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result);
+  void OnOpenInventory();
+  void InitGuideCtrl();
+  void ShowGuideCtrl();
+
+  BoundList<engine::Object> buttons_{
+      this, "Anchor/tabs/btn_tab_{house,training,shop,lang,lock_2}", mayBeMissing};
+  items::Part warehouse_{this, "AnchorTopLeft/btn_warehouse"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/contents/Guide"};
+
+  std::array<TabButton, Tabs::Max> _tabBtns;
+  std::array<engine::Ref<GUIPetChildPanel>, Tabs::Max> _childPanel;
+  int32_t _tabIndex = Tabs::House;
+};

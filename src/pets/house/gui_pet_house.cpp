@@ -1,0 +1,448 @@
+#include "pets/house/gui_pet_house.h"
+
+#include "core/context.h"
+#include "core/time_manager.h"
+#include "data/records/rows_pet.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/pet_shop_prompt.h"
+#include "net/messages/pets.h"
+#include "pets/shared/pet_requests.h"
+#include "pets/shared/warehouse_tabs.h"
+#include "rules/pet_rules.h"
+#include "text/string_manager.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+
+using ExtensionDefine::IsVaild;
+
+namespace {
+
+const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/house"};
+
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+const DataManager& tables() { return DataManager::get(); }
+bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Egg; }
+void publish(const auto& event) { engine::Broker::common().publish(event); }
+
+float part(int64_t value, int64_t from, int64_t to) {
+  return to > from ? std::clamp(static_cast<float>(value - from) / static_cast<float>(to - from), 0.f, 1.f) : 0;
+}
+
+Context about(const char* key, const auto& value) {
+  Context context;
+  context.AddContextData(key, value);
+  return context;
+}
+
+}  // namespace
+
+const USER_PET_INFO& GUIPet_House::pet() const { return pets().GetPet(SelectedPet() ? SelectedPet()->seq : 0); }
+
+void GUIPet_House::created() {
+  engine::Broker& broker = engine::Broker::common();
+  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
+    if (activeAndEnabled()) start(PlayHatchingAnimation(event.Seq), "hatching");
+  });
+  broker.listen<EVENT_UPDATE_PET_LEVEL_UP>(*this, [this](const EVENT_UPDATE_PET_LEVEL_UP& event) {
+    if (activeAndEnabled()) OnLevelUp(event.PetInfo);
+  });
+  broker.listen<EVENT_UPDATE_PET_HEART_UP>(*this, [this](const EVENT_UPDATE_PET_HEART_UP& event) {
+    if (activeAndEnabled()) OnHeartExpUp(event.PetInfo);
+  });
+  broker.listen<EVENT_UPDATE_PET_INVENTORY>(
+      *this, [this](const EVENT_UPDATE_PET_INVENTORY& event) { OnUpdateInventory(event); });
+}
+
+void GUIPet_House::Initialize(const Context&) {
+  InitComponent();
+  InitTabs();
+  _hatchAniSkipObj->setActive(false), _levelUpAniSkipObj->setActive(false);
+  _petRootObj->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
+  _inventory = list_->getOrAdd<UIPetHouseInventory>();
+  _inventory->SelectPet(pet().seq);
+  _inventory->Initialize(about("PetList", pets().AllPet()));
+  _inventory->SetNotify(true);
+  OrderByInventory(SortOptions::Level, true);
+  ProcessTutorial();
+}
+
+void GUIPet_House::InitComponent() {
+  const auto bind = [this](const Part& button, auto action) { items::onTap(*button, *this, action); };
+  bind(heartRewards_, [this] { OnRewardHeart(); });
+  bind(collect_, [this] { SendTraningResult(); });
+  bind(toShop_, [] { publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop}); });
+  bind(_petGiveUpObj, [this] { OnPetGiveUp(); });
+  bind(feed_, [this] { OnFeed(); });
+  bind(play_, [this] { OnTakeCareOf(); });
+  bind(_nicknameChangeObj, [this] { OnInputNickName(); });
+  bind(_lobbyPetOff, [this] { start(OnLobbyPet(true)); });
+  bind(_lobbyPetOn, [this] { start(OnLobbyPet(false)); });
+  bind(guide_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_HOUSE_GUIDE}); });
+  bind(_levelUpAniSkipObj, [this] { OnLevelUpAnimationSkip(); });
+  for (const auto& [option, button] :
+       {std::pair(SortOptions::Level, &byLevel_), std::pair(SortOptions::Stamina, &byStamina_)}) {
+    _sortedState[option] = {};
+    _sortedState[option].Button.Init(**button);
+    bind(*button, [this, option = option] { OnOrderByInventory(option); });
+  }
+}
+
+void GUIPet_House::InitTabs() {
+  for (int32_t index = 0; const Part* button : {&skillTab_, &statTab_}) {
+    _tabs[index].Init(button->get(), [this, index] { SelectedTab(index); }, this);
+    ++index;
+  }
+  _tabPanels = {skillPanel_->get<GUIPetChildPanel>(), &statPanel_->getOrAdd<UIPetStatus>()};
+  if (!_tabPanels[0]) engine::notBuilt("UIPetAbilityList");  // stands on "info/left/content/skill"
+  for (const auto& panel : _tabPanels)
+    if (panel) panel->Initialize(Context());
+}
+
+void GUIPet_House::SelectedTab(int32_t index) {
+  _tabIndex = index;
+  for (int32_t i = 0; i < std::ssize(_tabs); ++i) {
+    _tabs[i].SetOn(i == index);
+    if (_tabPanels[i]) _tabPanels[i]->SetVisible(i == index);
+  }
+}
+
+// --- which pet
+
+// An egg is never shown in place of a pet before it hatches, so the one that is shown stays selected.
+void GUIPet_House::SelectPet(int64_t seq) {
+  const USER_PET_INFO& chosen = pets().GetPet(seq);
+  if (IsVaild(chosen) && isEgg(chosen)) {
+    if (now() < chosen.lifeTime) return PopupManager::ShowToastID("pethouse_pet_waiting");
+    start(AskToHatch(seq), "AskToHatch");
+    return;
+  }
+  GUIPetChildPanel::SelectPet(seq);
+  UpdateContent();
+}
+
+engine::Routine GUIPet_House::AskToHatch(int64_t egg) {
+  if (!co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("pet_egg_hatch_popup")})) co_return;
+  ProcessTutorial();
+  start(SendHatcing(egg), "SendHatcing");
+}
+
+engine::Routine GUIPet_House::SendHatcing(int64_t egg) {
+  if (!tables().PetEggDatas.find(pets().GetPet(egg).id)) co_return;
+  GUIPetChildPanel::SelectPet(egg);
+  UpdateIcon();
+  const auto sent = NetworkProcess::Send_CG_PET_HATCHING(egg);
+  if (co_await reply<P_GC_PET_HATCHING>(sent)) co_return;
+  SelectPet(0);  // the egg stays an egg
+}
+
+void GUIPet_House::InitializePet() {
+  if (IsVaild(pet()) && !isEgg(pet())) return;
+  const USER_PET_INFO* other = pets().GetDefaultPet();
+  const int64_t equipped = pets().GetEquipPet().seq;
+  GUIPetChildPanel::SelectPet(equipped > 0 ? equipped : other ? other->seq : 0);
+}
+
+// --- what is shown
+
+void GUIPet_House::UpdateContent() {
+  const bool isEmpty = pets().PetCount() < 1;
+  _emptyObj->setActive(isEmpty);
+  for (const Part* shown : {&_contentObj, &_petIconObj, &_goPetLang, &_lobbyPetObj, &_petGiveUpObj})
+    (*shown)->setActive(!isEmpty);
+  if (isEmpty) {
+    count_->setText("0"), countMax_->setText("0");
+    if (_inventory) _inventory->UpdateContent();
+    return;
+  }
+  InitializePet();
+  UpdateContent(pet());
+}
+
+void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
+  if (activeAndEnabled()) stop("UpdateResetTime"), start(UpdateResetTime(), "UpdateResetTime");
+  for (const auto& effect : _effectList) effect->setActive(false);
+  for (const auto& [id, model] : _cachedPetObj)
+    if (model) model->stopAll(), model->object().setActive(false);
+  if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
+  SelectedTab(0);
+  UpdateText();
+  items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
+  UpdateIcon();
+  for (const auto& panel : _tabPanels)
+    if (panel) panel->SelectPet(selectedPet.seq), panel->UpdateContent();
+  if (_inventory) _inventory->SelectPet(selectedPet.seq), _inventory->UpdateContent();
+  SetLobbyPet(pets().IsLobbyEquiped() && pets().GetLobbyPet().seq == selectedPet.seq);
+  UpdateTrainingTimes();
+  UpdateHeartReward();
+  UpdateLang();
+}
+
+void GUIPet_House::UpdateText() {
+  count_->setText(std::to_string(pets().AllPetCount()));
+  countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
+  InitializeStatus();
+  _nicknameChangeObj->setActive(!isEgg(pet()));
+  if (isEgg(pet())) return _dailyFoodLockObj->setActive(true);
+  UpdateProfile();
+  UpdateActivity();
+}
+
+void GUIPet_House::InitializeStatus() {
+  const bool isKnown = isEgg(pet()) ? tables().PetEggDatas.find(pet().id) != nullptr
+                                    : tables().PetDatas.find(pet().id) != nullptr;
+  if (!isKnown) return;
+  _petName->setText(petNameOf(pet()));
+  for (const Label* number : {&staminaValue_, &staminaMax_, &heartStep_, &heartPercent_, &_exp, &_level,
+                              &foodLeft_, &foodMax_, &playsLeft_, &playsMax_})
+    (*number)->setText("0");
+  for (const Bar* bar : {&_staminaProgress, &_heartProgress, &_expProgress}) (*bar)->setValue(0);
+  _disposition->setText(text::of("pet_egg_disposition"));
+  _dailyFoodLockObj->setActive(isEgg(pet())), _playLockObj->setActive(isEgg(pet()));
+  heartRewards_->setActive(!isEgg(pet()));
+}
+
+void GUIPet_House::UpdateProfile() {
+  const USER_PET_INFO& shown = pet();
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(shown.dispositionID);
+  if (!disposition) return;
+  _level->setText(std::to_string(shown.level));
+  _disposition->setText(text::of(disposition->name.view()));
+  showExp(part(shown.exp, ExtensionDefine::LevelToExp(shown, shown.level - 1),
+               ExtensionDefine::CurrentLevelToExp(shown)),
+          ExtensionDefine::MaxLevel(shown) == shown.level);
+}
+
+void GUIPet_House::showExp(float filled, bool isGreatest) {
+  _expProgress->setValue(filled);
+  _exp->setText(isGreatest ? text::of("lobby_exp") : text::format("{0}%", std::floor(filled * 10000) * 0.01));
+}
+
+void GUIPet_House::UpdateActivity() {
+  const USER_PET_INFO& shown = pet();
+  const PET_DATA* kind = tables().PetDatas.find(shown.id);
+  if (isEgg(shown) || !kind) return;
+  const int32_t mostStamina = ExtensionDefine::MaxStamina(shown);
+  staminaValue_->setText(std::to_string(shown.stamina)), staminaMax_->setText(std::to_string(mostStamina));
+  _staminaProgress->setValue(part(shown.stamina, 0, mostStamina));
+  foodLeft_->setText(std::to_string(ExtensionDefine::EnableEatCount(shown)));
+  foodMax_->setText(std::to_string(kind->eatCnt));
+  _dailyFoodLockObj->setActive(ExtensionDefine::IsFoodLock(shown));
+  playsLeft_->setText(std::to_string(ExtensionDefine::EnableToyCount(shown)));
+  playsMax_->setText(std::to_string(kind->toyCnt));
+  _playLockObj->setActive(ExtensionDefine::IsToyLock(shown));
+
+  if (tables().PetHeartDatas.find(shown.id).empty()) return;
+  const int32_t step = ExtensionDefine::HeartExpToStep(shown);
+  const bool isGreatest = step == ExtensionDefine::MaxHeartStep(shown);
+  const float filled = part(shown.heartExp, ExtensionDefine::HeartStepToExp(shown, step),
+                            ExtensionDefine::HeartStepToExp(shown, step + 1));
+  heartStep_->setText(std::to_string(step));
+  _heartProgress->setValue(filled);
+  heartPercent_->setText(isGreatest ? "max"
+                                    : text::format("{0:0.00}%", std::floor(filled * 10000) * 0.01));
+  _rewardStateRoot->setActive(!isGreatest || ExtensionDefine::IsHeartReward(shown));
+}
+
+void GUIPet_House::UpdateIcon() {
+  const USER_PET_INFO& shown = pet();
+  _icon->object().setActive(isEgg(shown));
+  for (const Part* ofPets : {&_petRootObj, &_petGiveUpObj, &_lobbyPetObj}) (*ofPets)->setActive(!isEgg(shown));
+  if (isEgg(shown)) {
+    if (const PET_EGG_DATA* egg = tables().PetEggDatas.find(shown.id)) _icon->setPath("Sprite" + egg->image.str());
+    return;
+  }
+  const auto model = CreatePet(shown.id);
+  if (!model || !IsVisible()) return;
+  model->object().setActive(true);
+  model->ChangeState(PetState::Idle);
+}
+
+engine::Ref<LobbyPet> GUIPet_House::CreatePet(int32_t petId) {
+  const PET_DATA* kind = tables().PetDatas.find(petId);
+  if (!kind) return {};
+  engine::Ref<LobbyPet>& model = _cachedPetObj[petId];
+  if (model) return model;
+  model = LobbyPet::make(*kind, *_petRootObj);
+  if (model)
+    model->OnCompleted = [this](PetState done) {
+      if (done != PetState::Idle && figure()) figure()->ChangeState(PetState::Idle);
+    };
+  return model;
+}
+
+engine::Ref<LobbyPet> GUIPet_House::figure() {
+  const auto found = isEgg(pet()) ? _cachedPetObj.end() : _cachedPetObj.find(pet().id);
+  return found != _cachedPetObj.end() ? found->second : nullptr;
+}
+
+// The later of the two is what the portrait counts to.
+void GUIPet_House::UpdateTrainingTimes() {
+  _remainTime.stop();
+  if (isEgg(pet())) return;
+  for (const int64_t end : {pet().skillEducationTime, pet().trainingTime}) {
+    if (end < 1 || countTo(end)) continue;
+    items::hide(_remainObj, _completedHatchObj);
+    _completedTraningObj->setActive(true);
+  }
+}
+
+bool GUIPet_House::countTo(int64_t end) {
+  if (now() >= end) return false;
+  _remainDesc->setText(text::of("pethouse_pet_edu"));
+  _remainObj->setActive(true);
+  _remainTime.until(
+      end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [this] { _remainObj->setActive(false), UpdateTrainingTimes(); });
+  return true;
+}
+
+void GUIPet_House::UpdateHeartReward() {
+  if (!SelectedPet()) return;
+  const bool hasAll = std::ranges::none_of(pet().heartReward, [](int32_t step) { return step < 1; });
+  allHeartRewards_->setActive(hasAll);
+  if (!hasAll) heartRewardWaits_->setActive(ExtensionDefine::IsHeartReward(pet()));
+}
+
+void GUIPet_House::UpdateLang() {
+  _goPetLang->setActive(SelectedPet());
+  languages_.show(pet());
+}
+
+engine::Routine GUIPet_House::UpdateResetTime() {
+  const int64_t seq = pet().seq;
+  while (pets().holds(seq) && !pets().beginDay(seq)) co_await engine::seconds(1);
+  if (pet().seq == seq) UpdateActivity();
+}
+
+// --- what the player does
+
+void GUIPet_House::OnFeed() { pets().OnFeed(pet()); }
+
+void GUIPet_House::OnTakeCareOf() {
+  if (isEgg(pet())) return;
+  if (ExtensionDefine::EnableToyCount(pet()) < 1) return PopupManager::ShowToastID("non_pethouse_count");
+  if (ExtensionDefine::IsToyLock(pet())) return;
+  if (util::CheckOrMovePetShop(Define::ITEM_TYPE::ITEM_TYPE_PET_TOY, Define::PET_TAB_TYPES::Shop,
+                               static_cast<int32_t>(PetShopMenuTypes::Toy)))
+    return;
+  Context context = about("TabIndex", PetInventoryTabs::Toy);
+  context.AddContextData("IsUseItem", true);
+  context.AddContextData("PetInfo", pet());
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_ITEM_INVENTORY, .arg = context});
+}
+
+void GUIPet_House::OnPetGiveUp() {
+  if (!IsVaild(pet()) || isEgg(pet())) return;
+  if (pet().seq == pets().GetEquipPet().seq) return PopupManager::ShowToastID("pet_delet_toast_1");
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_GIVEUP,
+                             .arg = about("PetSeq", pet().seq),
+                             .okActionContext = [](Context& answer) {
+                               const auto seq = answer.GetValue("PetSeq", int64_t{-1});
+                               if (pets().holds(seq)) NetworkProcess::Send_CG_PET_KILL(seq);
+                             }});
+}
+
+void GUIPet_House::OnInputNickName() {
+  if (!IsVaild(pet()) || isEgg(pet())) return;
+  Context context = about("PetSeq", pet().seq);
+  context.AddContextData("IsFree", pet().petName.str().find_first_not_of(" \t\r\n") == std::string::npos);
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_RENAMING, .arg = context});
+}
+
+void GUIPet_House::OnRewardHeart() {
+  if (allHeartRewards_->active()) return;
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_HEART_REWARD, .arg = about("PetInfo", pet())});
+}
+
+// The switch turns at once, and back if the server has it otherwise.
+engine::Routine GUIPet_House::OnLobbyPet(bool isRegist) {
+  const int64_t seq = pet().seq;
+  if (!IsVaild(pet()) || isEgg(pet()) || isRegist == IsLobbyPet()) co_return;
+  if (!ExtensionDefine::IsEnableLobbyPet(pet())) co_return PopupManager::ShowToastID("lobbypet_btn_toast");
+  if (pets().IsLobbyEquiped() && pets().GetPetEquipInfo().lobbyPetSeq != seq &&
+      !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("lobbypet_popup_1")}))
+    co_return;
+  SetLobbyPet(isRegist);
+  if (!isRegist) PopupManager::ShowToastID("lobbypet_toast_2");
+  const auto sent = NetworkProcess::Send_CG_PET_LOBBY_FIX(isRegist ? seq : -1);
+  if (!co_await reply<P_GC_PET_LOBBY_FIX>(sent) && pet().seq == seq)
+    SetLobbyPet(pets().GetPetEquipInfo().lobbyPetSeq == seq);
+}
+
+void GUIPet_House::SendTraningResult() {
+  const USER_PET_INFO& shown = pet();
+  if (!IsVaild(shown) || now() < shown.trainingTime || now() < shown.skillEducationTime) return;
+  if (shown.trainingTime < 1)
+    NetworkProcess::Send_CG_PET_EDUCATION_RESULT(shown.seq, false);
+  else
+    NetworkProcess::Send_CG_PET_TRAINING_RESULT(shown.seq, false);
+}
+
+// --- the order of the list
+
+void GUIPet_House::OnOrderByInventory(SortOptions option) {
+  OrderByInventory(option, !_sortedState[option].Detail);
+}
+
+void GUIPet_House::OrderByInventory(SortOptions option, bool detail) {
+  const auto chosen = _sortedState.find(option);
+  if (chosen == _sortedState.end()) return;
+  chosen->second.Detail = detail;
+  for (auto& [key, state] : _sortedState) state.show(key == option);
+  option == SortOptions::Stamina ? _inventory->OrderByStamina(detail)
+                                 : _inventory->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
+}
+
+void GUIPet_House::CurrentStateOrderByInventory() {
+  for (const auto& [option, state] : _sortedState)
+    if (state.isOn) return OrderByInventory(option, state.Detail);
+}
+
+void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
+  using Tab = Define::PET_TAB_TYPES;
+  if (!_inventory || (event.TabIndex != Tab::Max && event.TabIndex != Tab::House)) return;
+  _inventory->UpdateContent(about("PetList", event.PetList));
+  CurrentStateOrderByInventory();
+}
+
+// Who has no pet yet is shown how the first egg hatches.
+void GUIPet_House::ProcessTutorial() {
+  constexpr const char* lesson = "tutorial_pet_guide";
+  SceneMessageEx* scene = SceneMessageEx::current();
+  if (pets().PetCount() > 0 || !pets().GetHatchingCompletedEgg() || !scene || scene->IsPlayingTutorial()) return;
+  if (!SceneMessageEx::IsTutorialCompleted(lesson)) _inventory->OrderByTutorial();
+  if (scene->ProcessTutorial(lesson))
+    PopupManager::CloseAllPopup();
+  else if (DirectMoveManager::Instance().HasWork())
+    DirectMoveManager::Instance().DoWork();
+}
+
+// --- coming and going
+
+void GUIPet_House::OnShow() {
+  UpdateContent();
+  if (_inventory) _inventory->SetVisible(true);
+}
+
+void GUIPet_House::OnHide() {
+  stop("UpdateResetTime");
+  stopFills();
+  GUIPetChildPanel::SelectPet(0);
+  InitializePet();
+}
+
+void GUIPet_House::Release() {
+  _tabIndex = -1;
+  _remainTime.stop();
+  _sortedState.clear();
+  GUIPetChildPanel::SelectPet(0);
+  items::hide(_hatchAniSkipObj, _levelUpAniSkipObj);
+}
+
+void GUIPet_House::disabled() { items::hide(_hatchAniSkipObj, _levelUpAniSkipObj); }

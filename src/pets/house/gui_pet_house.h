@@ -1,0 +1,143 @@
+// The pet house: one pet with all that it can do and needs, beside the list of those who live there.
+#pragma once
+
+#include "pets/gui_pet.h"
+#include "pets/lobby_pet.h"
+#include "pets/pet_list.h"
+#include "pets/pet_status.h"
+
+class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
+ public:
+  void SelectPet(int64_t seq) override;
+  void OnShow() override;
+  void OnHide() override;
+  void Initialize(const Context& context) override;
+  void Release() override;
+  void UpdateContent() override;
+  void created() override;
+  void disabled() override;
+
+ private:
+  using Label = Bound<widget::Label>;
+  using Bar = Bound<widget::ProgressBar>;
+  using Part = items::Part;
+
+  // --- what is shown
+  void InitComponent();
+  void InitTabs();
+  void SelectedTab(int32_t index);
+  void InitializePet();
+  void UpdateContent(const USER_PET_INFO& selectedPet);
+  void UpdateText();
+  void InitializeStatus();
+  void UpdateProfile();
+  void showExp(float part, bool isGreatest);
+  void UpdateActivity();
+  void UpdateIcon();
+  engine::Ref<LobbyPet> CreatePet(int32_t petId);
+  engine::Ref<LobbyPet> figure();  // of the selected pet, if it was made
+  void UpdateTrainingTimes();
+  bool countTo(int64_t end);
+  void UpdateHeartReward();
+  void UpdateLang();
+  engine::Routine UpdateResetTime();
+  bool IsEmpty() const { return _emptyObj->active(); }
+  void SetLobbyPet(bool isOn) { _lobbyPetOn->setActive(isOn), _lobbyPetOff->setActive(!isOn); }
+  bool IsLobbyPet() const { return _lobbyPetOn->active(); }
+  const USER_PET_INFO& pet() const;  // an empty record for none
+
+  // --- what the player does
+  void OnFeed();
+  void OnTakeCareOf();
+  void OnPetGiveUp();
+  void OnInputNickName();
+  void OnRewardHeart();
+  engine::Routine OnLobbyPet(bool isRegist);
+  engine::Routine AskToHatch(int64_t egg);
+  engine::Routine SendHatcing(int64_t egg);
+  void SendTraningResult();
+  void OnOrderByInventory(SortOptions option);
+  void OrderByInventory(SortOptions option, bool detail);
+  void CurrentStateOrderByInventory();
+  void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
+  void ProcessTutorial();
+
+  // --- how it went (house_animations.cpp)
+  engine::Routine PlayHatchingAnimation(int64_t seq);
+  void OnUpdateHatcingAnimation();
+  void HatchAnimationCompleted();
+  void OnLevelUp(const USER_PET_INFO& petInfo);
+  engine::Routine CoLevelUpAnimation(USER_PET_INFO currentPet, int32_t increaseLevel, int32_t increaseExp,
+                                     float speed);
+  engine::Routine CoStaminaAnimation(USER_PET_INFO currentPet, int32_t increaseStamina, float speed);
+  void OnHeartExpUp(const USER_PET_INFO& petInfo);
+  engine::Routine CoHeartAnimation(USER_PET_INFO currentPet, int32_t increaseStep, int32_t increaseHeartExp,
+                                   float speed);
+  void OnLevelUpAnimationSkip();
+  void stopFills();
+
+  Part _contentObj{this, "info/left/content"}, _petIconObj{this, "info/left/pet_icon"},
+      _emptyObj{this, "info/empty"}, toShop_{this, "info/empty/btn_shop"};
+
+  // --- the portrait
+  Part _hatchingAnimation{this, "info/left/pet_icon/hatch_state"},
+      _petRootObj{this, "info/left/pet_icon/hatch_state/pet"},
+      _remainObj{this, "info/left/pet_icon/hatch_state/hatch"},
+      _completedHatchObj{this, "info/left/pet_icon/hatch_state/check"},
+      _completedTraningObj{this, "info/left/pet_icon/hatch_state/traning_check"},
+      collect_{this, "info/left/pet_icon/hatch_state/traning_check/button"};
+  BoundList<engine::Object> _effectList{
+      this, "info/left/pet_icon/hatch_state/{eff_open_ing,eff_open_waiting,eff_open_start}"};
+  Bound<widget::Texture> _icon{this, "info/left/pet_icon/hatch_state/Texture"};
+  Label _remainDesc{this, "info/left/pet_icon/hatch_state/hatch/common/label"};
+  Countdown _remainTime{this, "info/left/pet_icon/hatch_state/hatch/common/remain_time"};
+  std::map<int32_t, engine::Ref<LobbyPet>> _cachedPetObj;
+
+  // --- its values
+  Label _petName{this, "info/left/content/Label_pet_name"},
+      _disposition{this, "info/left/content/propensity/propensity"}, _level{this, "info/left/content/lv/level"},
+      _exp{this, "info/left/content/exp/value"},
+      staminaValue_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/value"},
+      staminaMax_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/max"},
+      heartStep_{this, "info/left/content/gauge_stamina_love/love/icon_love/Label"},
+      heartPercent_{this, "info/left/content/gauge_stamina_love/love/gauge_bar/love/value"};
+  Bar _expProgress{this, "info/left/content/exp/gauge_bar"},
+      _staminaProgress{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar"},
+      _heartProgress{this, "info/left/content/gauge_stamina_love/love/gauge_bar"};
+  Part _levelUpFx{this, "info/left/content/lv/eff_PET_house_lv_up"},
+      _rewardStateRoot{this, "info/left/content/gauge_stamina_love/love_reward"},
+      heartRewards_{this, "info/left/content/gauge_stamina_love/love_reward/reward_before"},
+      heartRewardWaits_{this, "info/left/content/gauge_stamina_love/love_reward/reward_recieve"},
+      allHeartRewards_{this, "info/left/content/gauge_stamina_love/love_reward/reward_black"};
+
+  // --- its buttons
+  Part feed_{this, "info/left/content/btn/btn_feeding"}, play_{this, "info/left/content/btn/btn_play"},
+      _dailyFoodLockObj{this, "info/left/content/btn/btn_feeding/dim"},
+      _playLockObj{this, "info/left/content/btn/btn_play/dim"},
+      _lobbyPetObj{this, "info/left/content/btn/btn_lobby"},
+      _lobbyPetOff{this, "info/left/content/btn/btn_lobby/off"},
+      _lobbyPetOn{this, "info/left/content/btn/btn_lobby/on"},
+      _petGiveUpObj{this, "info/left/content/btn_give_up"},
+      _nicknameChangeObj{this, "info/left/content/btn_name"}, guide_{this, "info/left/content/btn_guide"};
+  Label foodLeft_{this, "info/left/content/btn/btn_feeding/price/value"},
+      foodMax_{this, "info/left/content/btn/btn_feeding/price/max"},
+      playsLeft_{this, "info/left/content/btn/btn_play/price/value"},
+      playsMax_{this, "info/left/content/btn/btn_play/price/max"};
+
+  Part skillTab_{this, "info/left/content/tab/btn_tab_skill"}, statTab_{this, "info/left/content/tab/btn_tab_stat"},
+      skillPanel_{this, "info/left/content/skill"}, statPanel_{this, "info/left/content/stat"};
+  std::array<TabButton, 2> _tabs;
+  std::array<engine::Ref<GUIPetChildPanel>, 2> _tabPanels;
+  int32_t _tabIndex = -1;
+
+  // --- the list
+  Part list_{this, "info/right"}, byLevel_{this, "info/right/tab/btn_Sort"},
+      byStamina_{this, "info/right/tab/btn_Latest"};
+  Label count_{this, "info/right/tab/pet_count/value"}, countMax_{this, "info/right/tab/pet_count/max"};
+  engine::Ref<UIPetHouseInventory> _inventory;
+  std::map<SortOptions, SortTabState> _sortedState;
+
+  Part _goPetLang{this, "info_lang"}, _levelUpAniSkipObj{this, "levelup_ani_skip"},
+      _hatchAniSkipObj{this, "hatch_ani_skip"};
+  PetLangMarks languages_{this, "info_lang/"};
+};

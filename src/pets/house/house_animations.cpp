@@ -1,0 +1,169 @@
+// The pet house shows what has changed: an egg that hatches, and bars that fill up from the values that were
+// shown before. All of it is stored by then, so leaving or skipping loses nothing.
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/world.h"
+#include "pets/house/gui_pet_house.h"
+#include "pets/shared/pet_requests.h"
+#include "rules/pet_rules.h"
+#include "text/string_manager.h"
+
+namespace {
+
+constexpr const char* _hatchAnimationName = "PET_UI_ROOT_hatch_open";
+
+// How much of a bar is filled in each frame.
+float stepOf(float speed) {
+  const float frame = engine::World::current().time.frame;
+  return std::clamp(frame * speed, frame, 7 * frame);
+}
+
+int32_t between(int32_t from, int32_t to, float part) {
+  return from + static_cast<int32_t>(std::floor(part * static_cast<float>(to - from)));
+}
+
+std::string percent(float part) { return text::format("{0:0.00}%", std::floor(part * 10000) * 0.01); }
+
+}  // namespace
+
+// --- hatching
+
+engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
+  _hatchAniSkipObj->setActive(true);
+  GUIPetChildPanel::SelectPet(seq);
+  CreatePet(pets().GetPet(seq).id);
+  if (IsEmpty()) _emptyObj->setActive(false), _petIconObj->setActive(true);
+  const auto clips = _hatchingAnimation->get<engine::ClipPlayer>();
+  if (clips && clips->has(_hatchAnimationName)) {
+    clips->stop();
+    clips->play(_hatchAnimationName);
+    // The clip opens the egg; from then on its pet is seen.
+    while (!_petRootObj->active() && clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
+    OnUpdateHatcingAnimation();
+    while (clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
+  }
+  HatchAnimationCompleted();
+  _hatchAniSkipObj->setActive(false);
+}
+
+void GUIPet_House::OnUpdateHatcingAnimation() {
+  SelectedTab(0);
+  UpdateText();
+  items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
+  UpdateIcon();
+}
+
+void GUIPet_House::HatchAnimationCompleted() {
+  if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
+  engine::Broker::common().publish(EVENT_UPDATE_PET{pet()});
+  if (figure()) figure()->ChangeState(PetState::Good);
+  CurrentStateOrderByInventory();
+}
+
+// --- a meal
+
+void GUIPet_House::OnLevelUp(const USER_PET_INFO& petInfo) {
+  stopFills();
+  _levelUpAniSkipObj->setActive(true);
+  const USER_PET_INFO current = pet();
+  start(CoLevelUpAnimation(current, petInfo.level - current.level, petInfo.exp,
+                           static_cast<float>(petInfo.exp - current.exp) * 0.001f),
+        "level");
+  start(CoStaminaAnimation(current, petInfo.stamina, 2), "stamina");
+}
+
+engine::Routine GUIPet_House::CoLevelUpAnimation(USER_PET_INFO currentPet, int32_t increaseLevel,
+                                                 int32_t increaseExp, float speed) {
+  co_await engine::seconds(0.5);
+  const float step = stepOf(speed);
+  float filled = _expProgress->value();
+  for (int32_t i = 0; i <= increaseLevel; ++i) {
+    _level->setText(std::to_string(currentPet.level));
+    const int32_t to = ExtensionDefine::CurrentLevelToExp(currentPet),
+                  from = ExtensionDefine::LevelToExp(currentPet, currentPet.level - 1);
+    const bool isGreatest = ExtensionDefine::MaxLevel(currentPet) == currentPet.level;
+    while (currentPet.exp < increaseExp && currentPet.exp < to) {
+      filled = std::min(filled + step, 1.f);
+      currentPet.exp = between(from, to, filled);
+      showExp(filled, isGreatest);
+      co_await engine::nextFrame();
+    }
+    if (currentPet.exp >= to) ++currentPet.level, currentPet.exp = to, filled = 0;
+    if (increaseLevel > 0) _levelUpFx->setActive(true);
+  }
+  if (increaseLevel > 0) co_await engine::seconds(0.7);
+  _levelUpFx->setActive(false);
+  UpdateProfile();
+  publishPetInventory();
+  _levelUpAniSkipObj->setActive(false);
+}
+
+engine::Routine GUIPet_House::CoStaminaAnimation(USER_PET_INFO currentPet, int32_t increaseStamina,
+                                                 float speed) {
+  co_await engine::seconds(0.5);
+  const float step = stepOf(speed);
+  if (figure()) figure()->ChangeState(PetState::Good);
+  const int32_t most = ExtensionDefine::MaxStamina(currentPet);
+  const float goal = static_cast<float>(increaseStamina) / static_cast<float>(std::max(most, 1));
+  for (float filled = _staminaProgress->value(); currentPet.stamina < increaseStamina && filled < goal;) {
+    filled = std::min(filled + step, goal);
+    currentPet.stamina = between(0, most, filled);
+    _staminaProgress->setValue(filled);
+    staminaValue_->setText(std::to_string(currentPet.stamina)), staminaMax_->setText(std::to_string(most));
+    co_await engine::nextFrame();
+  }
+  UpdateActivity();
+  _levelUpAniSkipObj->setActive(false);
+}
+
+// --- a game
+
+void GUIPet_House::OnHeartExpUp(const USER_PET_INFO& petInfo) {
+  stopFills();
+  _levelUpAniSkipObj->setActive(true);
+  const USER_PET_INFO current = pet();
+  start(CoHeartAnimation(current,
+                         ExtensionDefine::HeartExpToStep(petInfo) - ExtensionDefine::HeartExpToStep(current),
+                         petInfo.heartExp, static_cast<float>(petInfo.heartExp - current.heartExp) * 0.001f),
+        "heart");
+}
+
+engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t increaseStep,
+                                               int32_t increaseHeartExp, float speed) {
+  co_await engine::seconds(0.5);
+  const bool hasSteps = !DataManager::get().PetHeartDatas.find(currentPet.id).empty();
+  const float step = stepOf(speed);
+  if (figure()) figure()->ChangeState(PetState::Good);
+  float filled = _heartProgress->value();
+  for (int32_t i = 0; hasSteps && i <= increaseStep; ++i) {
+    const int32_t reached = ExtensionDefine::HeartExpToStep(currentPet),
+                  from = ExtensionDefine::HeartStepToExp(currentPet, reached),
+                  to = ExtensionDefine::HeartStepToExp(currentPet, reached + 1);
+    heartStep_->setText(std::to_string(reached));
+    while (currentPet.heartExp < increaseHeartExp && currentPet.heartExp < to) {
+      filled = std::min(filled + step, 1.f);
+      currentPet.heartExp = between(from, to, filled);
+      _heartProgress->setValue(filled);
+      heartPercent_->setText(percent(filled));
+      co_await engine::nextFrame();
+    }
+    if (currentPet.heartExp >= to) filled = 0;
+  }
+  UpdateActivity();
+  UpdateHeartReward();
+  _levelUpAniSkipObj->setActive(false);
+}
+
+// ---
+
+void GUIPet_House::OnLevelUpAnimationSkip() {
+  stopFills();
+  UpdateProfile();
+  UpdateActivity();
+  UpdateHeartReward();
+}
+
+void GUIPet_House::stopFills() {
+  for (const char* fill : {"level", "stamina", "heart"}) stop(fill);
+  items::hide(_levelUpFx, _levelUpAniSkipObj);
+}

@@ -1,0 +1,202 @@
+#include "app/account_setting_keys.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "lobby/match_setting/game_setting_arg.h"
+#include "net/messages/pets.h"
+#include "pets/house/gui_pet_house.h"
+#include "pets/shared/pet_manager.h"
+#include "servers/pets.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+constexpr int32_t hedgehog = 1, puppy = 3;
+
+struct PetHouse : Playing {
+  void enter() {
+    Saved<int32_t>(StoredSettingKeys::PET_GUIDE_KEY).set(1);
+    go(SCENE_PET);
+  }
+  USER_PET_INFO& owned(int32_t kind) {
+    for (USER_PET_INFO& pet : player().state<servers::PetHouse>().pets)
+      if (pet.id == kind && pet.state == Define::PET_STATE::Pet) return pet;
+    throw std::logic_error("there is no such pet");
+  }
+  std::string name() { return textOf("content/Label_pet_name"); }
+};
+
+struct PreparedPetHouse : PetHouse {
+  PreparedPetHouse() { startsByItself = false; }
+};
+
+TEST_F(PetHouse, TheBagLeadsToTheHouse) {
+  tap("btn_inventory"), tap("btn_pet");
+  for (const char* step : {"pet_house_tip_1", "pet_house_tip_2", "pet_house_tip_3"})
+    pass(0.3), picture(step), tapAt({640, 30});
+  pass(0.4), picture("pet_house");
+  EXPECT_EQ(name(), "Hedgehog") << "who comes along is shown first";
+  EXPECT_EQ(textOf("pet_count/value"), "8");
+  tap("btn_tab_stat"), picture("pet_house_condition");
+  tap("btn_tab_lock_2"), waitFor("Coming soon!");
+}
+
+TEST_F(PetHouse, EachAnimalMoves) {
+  enter();
+  for (const char* kind : {"Duckling", "Puppy", "Turtle", "Bunny", "Baby Dragon"}) {
+    if (!sees(kind)) dragBy({"ItemInfo", "Turtle"}, {0, 260});
+    tap(kind), pass(1.4), picture(std::string("pet_") + kind);
+    EXPECT_EQ(name(), kind);
+  }
+}
+
+TEST_F(PetHouse, AnEggHatches) {
+  enter();
+  const int32_t held = pets().PetCount();
+  tap("Ready!"), picture("egg_question"), tap("btn_ok");
+  for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"}) pass(0.65), picture(moment);
+  pass(2), picture("egg_happy");
+  EXPECT_EQ(pets().PetCount(), held + 1);
+  EXPECT_FALSE(sees("Ready!"));
+}
+
+TEST_F(PetHouse, AnEggThatNeedsTimeLeavesThePetInItsPlace) {
+  enter(), dragBy({"ItemInfo", "Turtle"}, {0, 260}), tap({"pet_egg", "Speckled Egg"});
+  waitFor("The egg still needs some time.");
+  EXPECT_EQ(name(), "Hedgehog");
+  tap("btn_feeding"), waitFor("Apple");
+}
+
+TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
+  enter(), servers().refuse<P_CG_PET_HATCHING>(PACKET_ERROR_CODE::ERROR_PET_HATCHING);
+  tap("Ready!"), tap("btn_ok"), pass(0.5), picture("egg_refused");
+  EXPECT_EQ(pets().AllPetCount() - pets().PetCount(), 2);
+  go(SCENE_PET), pass(0.3);
+  EXPECT_EQ(name(), "Hedgehog");
+  EXPECT_TRUE(sees("Ready!"));
+}
+
+TEST_F(PetHouse, FoodFillsItsBars) {
+  enter(), tap("Puppy");
+  const USER_PET_INFO before = owned(puppy);
+  tap("btn_feeding"), pass(0.3), picture("pet_food");
+  tap("btn_tab_toy"), waitFor("Your pet is waiting for its food!");
+  tap("Cherry Cake"), picture("pet_food_chosen"), tap("btn_use");
+  pass(1.2), picture("pet_eats"), pass(4), picture("pet_has_eaten");
+  EXPECT_GT(owned(puppy).level, before.level);
+  EXPECT_EQ(textOf("lv/level"), std::to_string(owned(puppy).level));
+  EXPECT_EQ(textOf("btn_feeding/price/value"), "4");
+  EXPECT_EQ(textOf("stamina/value"), std::to_string(owned(puppy).stamina));
+}
+
+TEST_F(PetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
+  enter(), tap("Puppy"), tap("btn_play"), pass(0.3), picture("pet_toys");
+  tap("Frisbee"), tap("btn_use"), pass(0.7), tapAt({640, 300}), pass(0.2), picture("pet_has_played");
+  EXPECT_EQ(textOf("btn_play/price/value"), "4");
+  EXPECT_TRUE(canTap("btn_play"));
+}
+
+TEST_F(PetHouse, TheFirstNameIsFreeTheNextOneIsNot) {
+  enter(), tap("btn_name"), pass(0.3), picture("pet_name");
+  type("anchor/info/area", "x"), tap("Btn/btn_ok"), waitFor("A nickname has 2 to 12 letters.");
+  type("anchor/info/area", "Spike"), tap("Btn/btn_ok"), picture("pet_name_question");
+  tap("confirm/btn_ok"), pass(0.5);
+  EXPECT_EQ(name(), "Spike");
+  const int64_t cash = player().wallet.cash_value;
+  tap("btn_name"), pass(0.3), picture("pet_name_paid");
+  type("anchor/info/area", "Bob"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"), pass(0.5);
+  EXPECT_EQ(name(), "Bob");
+  EXPECT_EQ(player().wallet.cash_value, cash - 30);
+}
+
+TEST_F(PetHouse, APetIsGivenAwayOnlyOnceThatIsAgreed) {
+  enter(), tap("btn_give_up"), waitFor("comes along into your matches");
+  tap("Turtle"), tap("btn_give_up"), pass(0.3), picture("pet_goodbye");
+  tap("Btn/btn_ok");
+  EXPECT_TRUE(servers().heard<P_CG_PET_KILL>().empty());
+  tap("CheckBox"), tap("Btn/btn_ok"), pass(0.5), picture("pet_gone");
+  EXPECT_EQ(name(), "Hedgehog");
+  EXPECT_FALSE(sees("Turtle"));
+}
+
+TEST_F(PetHouse, ThingsAreSold) {
+  enter(), tap("btn_warehouse"), pass(0.3), picture("pet_things");
+  const int64_t vey = player().wallet.vey_value;
+  tap("Apple"), tap("btn_sell"), pass(0.3), tap("btn_plus"), picture("pet_sale"), tap({"btn_sell", "200"});
+  waitFor("Sold!"), picture("pet_things_after_sale");
+  EXPECT_EQ(player().wallet.vey_value, vey + 200);
+  tap("Languages"), pass(0.3), picture("pet_languages_held");
+}
+
+TEST_F(PreparedPetHouse, AFinishedTrainingShowsWhatItBrought) {
+  USER_PET_INFO& pet = owned(hedgehog);
+  pet.trainingTime = servers().clock.now() + 4;
+  pet.healthTraining = 4, pet.agilityTraining = 2;
+  player().equip.petEquipInfo.equipPetSeq = 0;
+  start(), enter(), tap("Hedgehog"), pass(0.2), picture("pet_learns");
+  pass(4), picture("pet_has_learnt");
+  tap("traning_check/button"), pass(0.4), picture("pet_result");
+  EXPECT_TRUE(shows("+4"));
+  tap("Btn/btn_ok");
+  EXPECT_FALSE(sees("traning_check"));
+}
+
+TEST_F(PreparedPetHouse, OnePetWalksInTheLobby) {
+  for (const int32_t kind : {hedgehog, puppy}) {
+    owned(kind).heartExp = 200;
+    for (int32_t step = 0; step < 4; ++step) owned(kind).heartReward[step] = step + 1;
+  }
+  start(), enter(), tap("btn_lobby/off"), waitFor("Your pet walks in the lobby now.");
+  EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
+  tap("Puppy"), servers().refuse<P_CG_PET_LOBBY_FIX>(PACKET_ERROR_CODE::ERROR_PET_LOBBY);
+  tap("btn_lobby/off"), picture("pet_lobby_question"), tap("btn_ok"), pass(0.5);
+  servers().restore(), go(SCENE_PET), pass(0.3), tap("Puppy");
+  EXPECT_TRUE(sees("btn_lobby/off")) << "the switch is where the server has it";
+  tap("Turtle"), tap("btn_lobby/off"), waitFor("until you have its lobby reward");
+}
+
+TEST_F(PetHouse, TheListIsSortedByEitherButton) {
+  enter();
+  const auto isAbove = [&](const char* one, const char* other) {
+    const engine::Vec3 a = the(one).worldPosition(), b = the(other).worldPosition();
+    return std::abs(a.y - b.y) > 0.05 ? a.y > b.y : a.x < b.x;
+  };
+  EXPECT_TRUE(isAbove("Puppy", "Turtle")) << "by level";
+  tap("btn_Latest"), pass(0.3), picture("pets_by_stamina");
+  EXPECT_TRUE(isAbove("Turtle", "Puppy"));
+  tap("btn_Latest"), pass(0.3);
+  EXPECT_TRUE(isAbove("Hedgehog", "Bunny")) << "who comes along stays first";
+}
+
+struct NewPlayersPets : PetHouse {
+  NewPlayersPets() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewPlayersPets, AnEmptyHouseLeadsToTheShop) {
+  enter(), pass(0.3), picture("pet_house_empty");
+  EXPECT_TRUE(canTap("btn_shop"));
+}
+
+struct KoreanPets : PetHouse {
+  KoreanPets() { language = "kr"; }
+};
+TEST_F(KoreanPets, ReadTheirOwnLanguage) { enter(), pass(0.4), picture("pet_house_kr"); }
+
+TEST_F(PetHouse, AnotherPetComesAlongIntoAMatch) {
+  open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()});
+  pass(0.5), picture("match_setting_pet"), tap("popup_pet/pet/btn_open"), pass(0.4), picture("match_pet_open");
+  tap("pet_slot"), pass(0.4), picture("match_pet_list");
+  tap("Puppy"), tap("btn_change"), pass(0.4), picture("match_pet_compare"), tap("pivotAni/btn_ok");
+  waitUntil([&] { return player().equip.petInfo.id == puppy; });
+  pass(0.5), picture("match_pet_changed");
+  EXPECT_EQ(pets().GetEquipPet().id, puppy);
+  tap("pet_slot/btn_feeding"), pass(0.3), tap("Apple"), tap("btn_use"), pass(0.5);
+  EXPECT_EQ(textOf("popup_pet/price/value"), "4");
+}
+
+}  // namespace

@@ -1,0 +1,170 @@
+// A pet's details before it comes along, and how it compares with the one that does now.
+#include "core/context.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "pets/pet_icon.h"
+#include "pets/pet_panel.h"
+#include "rules/pet_rules.h"
+#include "text/text_of.h"
+#include "ui/kit.h"
+#include "ui/template_class.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using ItemState = PetScreenTypes::ItemState;
+
+void tell(PopupInfo& info, const char* key, int64_t seq) {
+  if (!info.okActionContext) return;
+  Context answer;
+  answer.AddContextData(key, seq);
+  info.okActionContext(answer);
+}
+
+// --- two pets
+
+class POPUP_pet_compare : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "pivotAni/btn_close");
+    items::onTap(*ok_, *this, [this] { OnChange(); });
+    equip_.show(arg().GetValue("EquipPet", USER_PET_INFO()));
+    change_.show(arg().GetValue("ChangePet", USER_PET_INFO()));
+    for (size_t slot = 0; slot < rowCount; ++slot) UpdateStatus(slot);
+  }
+
+ private:
+  static constexpr size_t rowCount = 7;  // the basic ability and six more
+
+  struct Side {
+    Side(engine::Component* popup, const std::string& root)
+        : icon{popup, root + "PET_INFO"},
+          languages{popup, root + "info_lang/"},
+          rows{popup, root + "ScrollView/stat/stat_0{1..7}"} {}
+    void show(const USER_PET_INFO& shown) {
+      pet = shown;
+      auto& row = icon->getOrAdd<ITEM_pet_icon>();
+      row.Initialize(pet), row.SetState(ItemState::Equip), row.SetSelected(false);
+      languages.show(pet);
+      const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
+      maxStatus = disposition ? std::max(disposition->maxStatus, 1) : 1;
+    }
+    const PET_ABILITY_DATA* ability(size_t slot) const {
+      const int32_t id = slot == 0 ? pet.baseAbility : pet.extendAbility[slot - 1];
+      return id > 0 ? DataManager::get().PetAbilities.find({id, pet.level}) : nullptr;
+    }
+    int64_t extra(size_t slot) const {
+      return slot == 0 ? pet.baseAbilityAddStatValue
+                       : pet.extendAbilityAddStatValue[slot - 1] +
+                             ExtensionDefine::AdditionalRewardAbilityValue(pet);
+    }
+    items::Part icon;
+    PetLangMarks languages;
+    BoundList<engine::Object> rows;
+    USER_PET_INFO pet;
+    int32_t maxStatus = 1;
+  };
+
+  static void say(const engine::Object& row, std::string_view path, const std::string& text) {
+    if (const auto label = row.find(path)) label->getOrAdd<widget::Label>().setText(text);
+  }
+
+  void UpdateStatus(size_t slot) {
+    const PET_ABILITY_DATA *now = equip_.ability(slot), *other = change_.ability(slot);
+    const bool isSame = now && other && now->abilityID == other->abilityID;
+    const int64_t difference = isSame ? now->abilityValue - other->abilityValue : 0;
+    draw(equip_, slot, now, isSame, difference);
+    draw(change_, slot, other, isSame, -difference);
+  }
+
+  static void draw(const Side& side, size_t slot, const PET_ABILITY_DATA* ability, bool isSame,
+                   int64_t difference) {
+    engine::Object& row = *side.rows[slot];
+    row.setActive(ability);
+    if (!ability) return;
+    const int64_t value = ability->abilityValue + side.extra(slot);
+    say(row, "lbl_name", text::of(ability->abilityName.view()));
+    say(row, "progress/lblVal", std::to_string(value));
+    if (const auto bar = row.find("progress"); bar && bar->get<widget::ProgressBar>())
+      bar->get<widget::ProgressBar>()->setValue(static_cast<float>(value) / static_cast<float>(side.maxStatus));
+    if (const auto label = row.find("lbl_num")) label->setActive(isSame);
+    say(row, "lbl_num", text::format(difference >= 1 ? "[93F824]+{0}[-]" : "[DB1E20]{0}[-]", difference));
+  }
+
+  void OnChange() {
+    tell(_PopupInfo, "ChangePetSeq", change_.pet.seq);
+    Close();
+  }
+
+  items::Part ok_{this, "pivotAni/btn_ok"};
+  Side equip_{this, "pivotAni/equip/"}, change_{this, "pivotAni/change/"};
+};
+const Popup<POPUP_pet_compare> compare{"POPUP_pet_compare"};
+
+// --- one pet
+
+class POPUP_pet_info_equip : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "info/btn_close");
+    items::onTap(*ok_, *this, [this] { Close(); });
+    items::onTap(*equip_, *this, [this] { OnEquip(); });
+    _data = arg().GetValue("PetInfo", USER_PET_INFO());
+    dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == _data.seq);
+    auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
+    icon.Initialize(_data), icon.SetState(ItemState::Equip), icon.SetSelected(false);
+    languages_.show(_data);
+    const auto abilities = abilities_->get<GUIPetChildPanel>();
+    if (!abilities) return engine::notBuilt("UIPetAbilityList");  // stands on "info/skill"
+    abilities->Initialize(Context());
+    abilities->SelectPet(_data.seq);
+    abilities->UpdateContent();
+  }
+
+ private:
+  void OnEquip() {
+    if (dim_->active()) return;
+    tell(_PopupInfo, "ChangePetSeq", _data.seq);
+    Close();
+  }
+
+  items::Part icon_{this, "info/PET_INFO"}, abilities_{this, "info/skill"},
+      equip_{this, "info/nomalGroup/btn_equip"}, dim_{this, "info/nomalGroup/btn_equip/dim"},
+      ok_{this, "info/nomalGroup/btn_ok"};
+  PetLangMarks languages_{this, "info/info_lang/"};
+  USER_PET_INFO _data;
+};
+const Popup<POPUP_pet_info_equip> info{"POPUP_pet_info_equip"};
+
+// --- goodbye
+
+class POPUP_pet_giveup : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+    items::onTap(*cancel_, *this, [this] { Close(); });
+    items::onTap(*agree_, *this, [this] {
+      dim_->setActive(check_->active());
+      check_->setActive(!check_->active());
+    });
+    items::onTap(*ok_, *this, [this] {
+      if (dim_->active()) return;
+      tell(_PopupInfo, "PetSeq", arg().GetValue("PetSeq", int64_t{-1}));
+      Close();
+    });
+    check_->setActive(false), dim_->setActive(true);
+    description_->setText(text::of("popup_pet_giveup_desc"));
+  }
+
+ private:
+  items::Part agree_{this, "CheckBox"}, check_{this, "CheckBox/checkbox/check"}, ok_{this, "Btn/btn_ok"},
+      dim_{this, "Btn/btn_ok/dim"}, cancel_{this, "Btn/btn_cancel"};
+  Bound<widget::Label> description_{this, "description"};
+};
+const Popup<POPUP_pet_giveup> giveup{"POPUP_pet_giveup"};
+
+}  // namespace

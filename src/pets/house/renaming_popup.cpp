@@ -1,0 +1,89 @@
+// A name for a pet: typed, looked at again, and paid for unless it is the first.
+#include "core/context.h"
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/wallet_checks.h"
+#include "pets/shared/pet_requests.h"
+#include "rules/nickname_rules.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "widgets/spring.h"
+#include "widgets/text_input.h"
+
+namespace {
+
+class POPUP_pet_renaming : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "anchor/btn_close");
+    for (const Part* cancel : {&cancelFree_, &cancelPaid_, &cancelName_})
+      items::onTap(**cancel, *this, [this] { Close(); });
+    items::onTap(*okFree_, *this, [this] { OnConfirm(false); });
+    items::onTap(*okPaid_, *this, [this] { OnConfirm(true); });
+    items::onTap(*okName_, *this, [this] {
+      NetworkProcess::Send_CG_PET_NICKNAME_CHANGE(arg().GetValue("PetSeq", int64_t{0}), field_->value());
+      Close();
+    });
+    field_->setValue("");
+    UpdateContents();
+    start(CoUpdater(), "CoUpdater");
+  }
+
+ private:
+  using Part = items::Part;
+
+  void UpdateContents() {
+    const bool isFree = arg().GetValue("IsFree", false);
+    const PET_CONFIG_DATA& rules = *DataManager::get().PetConfig;
+    items::hide(check_, confirm_);
+    free_->setActive(isFree), paid_->setActive(!isFree);
+    info_->setActive(true);
+    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(rules.nicknameChangeReqItemType, 0));
+    price_->setText(std::to_string(rules.nicknameChangeReqItemValue));
+  }
+
+  void OnConfirm(bool isCash) {
+    if (refused(whyNotNickname(field_->value())) || (isCash && !CheckedWallet())) return;
+    name_->setText(field_->value());
+    check_->setActive(true), confirm_->setActive(true);
+    items::hide(info_, free_, paid_);
+  }
+
+  static bool CheckedWallet() {
+    const auto offers = DataManager::get().GetShopList(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME);
+    const bool isOnSale = !offers.empty() && offers[0]->saleType != 0;
+    if (!isOnSale) PopupManager::ShowToastID("s1941");
+    return util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH,
+                             isOnSale ? offers[0]->sell_value : std::numeric_limits<int64_t>::max());
+  }
+
+  // The form keeps clear of the keyboard on the screen.
+  engine::Routine CoUpdater() {
+    for (bool wasSelected = false;; co_await engine::nextFrame()) {
+      if (field_->selected() == wasSelected) continue;
+      wasSelected = field_->selected();
+      const engine::Vec3 target = (wasSelected ? top_ : centre_)->worldPosition();
+      widget::PositionSpring::begin(*form_, form_->parent()->toWorld().inverse().point(target));
+    }
+  }
+
+  Part form_{this, "anchor"}, top_{this, "AnchorTop/PivotTop"}, centre_{this, "PivotCenter"},
+      info_{this, "anchor/info"}, check_{this, "anchor/check_nick"}, free_{this, "anchor/Btn"},
+      okFree_{this, "anchor/Btn/btn_ok"}, cancelFree_{this, "anchor/Btn/btn_cancel"}, paid_{this, "anchor/Btn_2"},
+      okPaid_{this, "anchor/Btn_2/btn_ok"}, cancelPaid_{this, "anchor/Btn_2/btn_cancel"},
+      confirm_{this, "anchor/confirm"}, okName_{this, "anchor/confirm/btn_ok"},
+      cancelName_{this, "anchor/confirm/btn_cancel"};
+  Bound<widget::TextInput> field_{this, "anchor/info/area"};
+  Bound<widget::Label> price_{this, "anchor/Btn_2/btn_ok/price/label"},
+      name_{this, "anchor/check_nick/title_label"};
+  Bound<widget::Texture> priceIcon_{this, "anchor/Btn_2/btn_ok/price/ico"};
+};
+const Popup<POPUP_pet_renaming> registered{"POPUP_pet_renaming"};
+
+}  // namespace

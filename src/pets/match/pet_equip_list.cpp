@@ -1,0 +1,72 @@
+#include "pets/match/pet_equip_list.h"
+
+#include "app/input_hold.h"
+#include "core/context.h"
+#include "pets/shared/pet_manager.h"
+#include "rules/pet_rules.h"
+#include "ui/awaited_motions.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+namespace {
+const engine::ComponentClass<UIPetEquipList> registered{"UIPetEquipList"};
+}
+
+void UIPetEquipList::Initialize(const Context& context) {
+  items::onTap(*close_, *this, [this] { SetVisible(false); });
+  close_->setActive(false);
+  rows_.decorate = [this](ITEM_pet_icon& row) {
+    const USER_PET_INFO pet = row.item();
+    row.SetState(PetScreenTypes::ItemState::Equip);
+    row.SetEquipLabel(pet.seq == _equipedPetSeq);
+    row.SetSelected(pet.seq == selected_);
+    row.OnEquipCallback = [this, pet] {
+      if (OnPetEquip) OnPetEquip(pet.seq);
+    };
+    row.OnInfoCallback = [this, pet] { OnClickInfo(pet); };
+  };
+  rows_.tapped = [this](const USER_PET_INFO& pet) { selected_ = pet.seq, rows_.refresh(); };
+  _equipedPetSeq = context.GetValue("EquipSeq", int64_t{-1});
+  rows_.set(context.GetValue("PetList", std::vector<USER_PET_INFO>()));
+}
+
+void UIPetEquipList::UpdateContent(const Context& context) {
+  _equipedPetSeq = context.GetValue("EquipSeq", int64_t{-1});
+  rows_.refresh();
+}
+
+void UIPetEquipList::SetVisible(bool isVisible) {
+  if (isVisible != _isVisible) start(TogglePetInfoPopup(isVisible), "TogglePetInfoPopup");
+}
+
+engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
+  _isVisible = isVisible;
+  close_->setActive(isVisible);
+  {
+    const InputHold hold;
+    co_await util::MoveLocalPosition(object(), isVisible ? to : from, duration);
+  }
+  selected_ = -1;
+  rows_.refresh();
+}
+
+// The equipped one is shown by itself, any other beside it.
+void UIPetEquipList::OnClickInfo(const USER_PET_INFO& pet) {
+  Context context;
+  const bool isCompared = _equipedPetSeq > 0 && pet.seq != _equipedPetSeq;
+  if (isCompared) {
+    context.AddContextData("EquipPet", pets().GetPet(_equipedPetSeq));
+    context.AddContextData("ChangePet", pet);
+  } else {
+    context.AddContextData("PetInfo", pet);
+    context.AddContextData("EquipPetSeq", pet.seq == _equipedPetSeq ? pet.seq : int64_t{-1});
+  }
+  const auto equip = [list = engine::Ref<UIPetEquipList>(this)](Context& answer) {
+    const auto seq = answer.GetValue("ChangePetSeq", int64_t{-1});
+    if (seq >= 1 && list && list->OnPetEquip) list->OnPetEquip(seq);
+  };
+  PopupManager::ShowPopupEx(
+      {.popupType = isCompared ? PopupType::PET_COMPAREINFO_EQUIP : PopupType::PET_INFO_EQUIP,
+       .arg = context,
+       .okActionContext = equip});
+}

@@ -1,0 +1,29 @@
+// The list that slides out before a match, to choose who comes along. It asks nothing of the server: its owner
+// hears the choice, and tells it who is equipped then.
+#pragma once
+
+#include "pets/pet_icon.h"
+
+class Context;
+
+class UIPetEquipList : public engine::Component {
+ public:
+  engine::Vec3 from, to;  // where it hides, and where it is shown
+  float duration = 0.25f;
+  std::function<void(int64_t petSeq)> OnPetEquip;
+
+  void Initialize(const Context& context);     // "PetList" and "EquipSeq"
+  void UpdateContent(const Context& context);  // "EquipSeq"
+  void SetVisible(bool isVisible);
+  bool IsVisible() const { return _isVisible; }
+  void fields(engine::FieldVisitor& f) override { f("from", from), f("to", to), f("duration", duration); }
+
+ private:
+  engine::Routine TogglePetInfoPopup(bool isVisible);
+  void OnClickInfo(const USER_PET_INFO& pet);
+
+  Rows<ITEM_pet_icon> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_INVENTORY_ITEM"};
+  items::Part close_{this, "btn_close"};
+  int64_t _equipedPetSeq = -1, selected_ = -1;
+  bool _isVisible = false;
+};

@@ -1,0 +1,69 @@
+#include "pets/pet_item_row.h"
+
+#include "core/context.h"
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/pet_language_icon.h"
+#include "items/item_info.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+
+namespace {
+
+const TemplateClass<ITEM_pet_inventory_item> registered{"ITEM_pet_inventory_item", "PET_ITEM"};
+
+const PET_LANG_INFO* languageOf(const USER_ITEM_OTHER& item) {
+  return item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE
+             ? DataManager::get().PetLangInfo.find(item.iteminfo_ID)
+             : nullptr;
+}
+const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& item) {
+  return item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE
+             ? nullptr
+             : DataManager::get().PetItems.find(item.iteminfo_ID);
+}
+
+}  // namespace
+
+std::string petItemNameOf(const USER_ITEM_OTHER& item) {
+  if (const PET_LANG_INFO* language = languageOf(item)) return text::of(language->name.view());
+  const PET_ITEM_DATA* row = rowOf(item);
+  return row ? text::of(row->name.view()) : std::string();
+}
+
+void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
+  if (!std::exchange(_initialized, true)) _defaultColor = _name->color();
+  _data = item;
+  _name->setColor(_defaultColor);
+  items::onTap(*view_, *this, [this] { OnViewInfo(); });
+  items::onTap(*sell_, *this, [this] {
+    if (OnSellClick) OnSellClick();
+  });
+  items::onTap(*use_, *this, [this] {
+    if (OnUsedClick) OnUsedClick();
+  });
+
+  const PET_LANG_INFO* language = languageOf(item);
+  const PET_ITEM_DATA* row = rowOf(item);
+  _spIcon->object().setActive(language), _icon->object().setActive(!language);
+  if (language) _spIcon->setName(util::GetPetLangSpriteName(language->langType));
+  _icon->setPath(row ? "Sprite" + row->image.str() : "");
+  _name->setText(petItemNameOf(item));
+  _count->setText(std::to_string(item.value));
+}
+
+void ITEM_pet_inventory_item::SetUseItem(bool isUse) { use_->setActive(isUse), sell_->setActive(!isUse); }
+
+void ITEM_pet_inventory_item::SetSelected(bool isSelected) {
+  _selectedBg->setActive(isSelected), _bg->setActive(!isSelected);
+}
+
+void ITEM_pet_inventory_item::OnViewInfo() const {
+  if (_data.itemtype != Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE)
+    return util::ShowPopupItemGetInfo(_data.itemtype, _data.iteminfo_ID);
+  Context context;
+  context.AddContextData("LangInfo", languageOf(_data));
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_INFO_EQUIP, .arg = context});
+}

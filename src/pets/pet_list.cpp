@@ -1,0 +1,90 @@
+#include "pets/pet_list.h"
+
+#include "core/context.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "rules/pet_rules.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+const engine::ComponentClass<UIPetHouseInventory> registered{"UIPetHouseInventory"};
+
+using Pet = USER_PET_INFO;
+bool isEgg(const Pet& pet) { return pet.state == Define::PET_STATE::Egg; }
+bool isEquipped(const Pet& pet) { return pets().IsEquiped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq; }
+bool isReady(const Pet& pet) { return isEgg(pet) && pet.lifeTime - TimeManager::GetCurrntUTCTime() < 1; }
+bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
+int64_t rising(int64_t value, bool detail) { return detail ? -value : value; }
+
+std::vector<Pet> petsOf(const Context& context) { return context.GetValue("PetList", std::vector<Pet>()); }
+
+}  // namespace
+
+void UIPetHouseInventory::Initialize(const Context& context) {
+  rows_.decorate = [this](ITEM_pet_icon& row) {
+    row.SetState(ItemState);
+    row.SetEquipLabel(isEquipped(row.item()));
+    row.SetSelected(SelectedPet() && SelectedPet()->seq == row.PetSeq());
+    row.SetNotify(isNotify_ && pets().IsNew(row.PetSeq()));
+  };
+  rows_.tapped = [this](const Pet& pet) {
+    if (!SelectedPet() || SelectedPet()->seq != pet.seq)
+      engine::Broker::common().publish(EVENT_UPDATE_PET{pet});
+  };
+  rows_.set(petsOf(context));
+}
+
+// The list keeps its order, and shows what the pets are like now.
+void UIPetHouseInventory::UpdateContent() {
+  std::vector<Pet> now;
+  for (const Pet& pet : rows_.all())
+    if (pets().holds(pet.seq)) now.push_back(pets().GetPet(pet.seq));
+  rows_.update(std::move(now));
+}
+
+void UIPetHouseInventory::UpdateContent(const Context& context) { rows_.set(petsOf(context)); }
+
+void UIPetHouseInventory::OnShow() {
+  if (!rows_.empty()) rows_.scrollTo(0, UIGridReuse::TOP);
+}
+
+// Among equals the order stays as it was.
+void UIPetHouseInventory::order(const auto& key) {
+  std::vector<Pet> sorted = rows_.all();
+  std::ranges::stable_sort(sorted, {}, key);
+  rows_.update(std::move(sorted));
+  UpdateContent();
+}
+
+void UIPetHouseInventory::OrderByLevel(bool detail, int32_t tabType) {
+  const bool isTraining = tabType == Define::PET_TAB_TYPES::Training;
+  order([=](const Pet& pet) {
+    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet),
+                      isTraining && !ExtensionDefine::IsTraining(pet), rising(pet.level, detail), isEgg(pet));
+  });
+}
+
+void UIPetHouseInventory::OrderByStamina(bool detail) {
+  order([=](const Pet& pet) {
+    return std::tuple(!isEquipped(pet), !isReady(pet), !isFinished(pet), rising(pet.stamina, detail),
+                      -pet.level, isEgg(pet));
+  });
+}
+
+void UIPetHouseInventory::OrderByLatest(bool detail) {
+  order([=](const Pet& pet) {
+    return std::tuple(!isEquipped(pet), !isFinished(pet), !ExtensionDefine::IsTraining(pet),
+                      rising(pet.id, detail));
+  });
+}
+
+void UIPetHouseInventory::OrderByStatus(bool detail) {
+  order([=](const Pet& pet) {
+    return std::tuple(!isEquipped(pet), !isReady(pet), rising(pet.currentStatPoint, detail), isEgg(pet));
+  });
+}
+
+void UIPetHouseInventory::OrderByTutorial() {
+  order([](const Pet& pet) { return std::tuple(!isEgg(pet), pet.lifeTime, -pet.seq); });
+}

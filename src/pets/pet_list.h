@@ -1,0 +1,32 @@
+// The pets and eggs at the right of the pet screen's tabs. A tap on another one publishes EVENT_UPDATE_PET;
+// the owner passes the choice back with `SelectPet` and `UpdateContent`.
+#pragma once
+
+#include "pets/pet_icon.h"
+#include "pets/pet_panel.h"
+
+class UIPetHouseInventory : public GUIPetChildPanel {
+ public:
+  PetScreenTypes::ItemState ItemState = PetScreenTypes::ItemState::House;
+
+  void Initialize(const Context& context) override;  // "PetList": a std::vector<USER_PET_INFO>
+  void Release() override {}
+  void UpdateContent() override;
+  void UpdateContent(const Context& context);
+  void OnShow() override;
+
+  void SetNotify(bool isNotify) { isNotify_ = isNotify, rows_.refresh(); }
+
+  // --- who waits for the player comes first in all of them; `detail`: the greatest value first
+  void OrderByLevel(bool detail, int32_t tabType);
+  void OrderByStamina(bool detail);
+  void OrderByLatest(bool detail);
+  void OrderByStatus(bool detail);
+  void OrderByTutorial();  // eggs first, the next to hatch at the top
+
+ private:
+  void order(const auto& key);
+
+  Rows<ITEM_pet_icon> rows_{this, "scroll_view", "Prefab/GUI/Pet/PET_INVENTORY_ITEM", "empty_desc"};
+  bool isNotify_ = false;
+};

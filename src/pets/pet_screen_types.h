@@ -1,0 +1,26 @@
+// What the panels of the pet screen call their states. PetItemState and PetShopMenuTypes are in ui/ui_events.h.
+#pragma once
+
+#include <cstdint>
+
+#include "ui/tab_binders.h"
+
+struct PetScreenTypes {
+  enum class PetSubTabs { Skill, Status, Max };
+  enum class ItemState { House, Education, Equip, Lang };  // what a pet's row tells
+  enum class SortOptions { Level, Stamina, Grade, Latest, Staus, Value };
+  enum class PetTrainingState { None, Status, Skill };
+  enum class PetLangState { Pet, Lang };
+  struct PetHeartRewardTypes {
+    enum Type : int32_t { Normal, Emoji, LobbyPet };
+  };
+
+  // One sort button. Each remembers its own direction.
+  struct SortTabState {
+    UIDefine::SortButton Button;
+    bool Detail = false;  // descending
+    bool isOn = false;
+
+    void show(bool on) { Button.SetEnable(isOn = on), Button.SetArrowUp(!Detail); }
+  };
+};

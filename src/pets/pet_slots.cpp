@@ -1,0 +1,37 @@
+#include "pets/pet_slots.h"
+
+#include "data/records/rows_pet.h"
+#include "items/icons/pet_language_icon.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+
+namespace {
+const engine::ComponentClass<PetSlots> registered{"PetSlots"};
+}
+
+void PetSlots::Init(int32_t langType, std::function<void(int32_t)> cbClick) {
+  _langType = langType, _cbClick = std::move(cbClick);
+  items::onTap(*frame_, *this, [this] {
+    if (_langInfo && _cbClick) _cbClick(_langType);
+  });
+}
+
+void PetSlots::SetLang(const PET_LANG_INFO* equipLang) {
+  _langInfo = equipLang;
+  _goLang->setActive(equipLang);
+  if (!equipLang) return;
+  const std::string name = text::of(equipLang->name.view());
+  name_->setText(name), tipTitle_->setText(name);
+  picture_->setName(util::GetPetLangSpriteName(equipLang->langType));
+  tipText_->setText(text::of(equipLang->desc.view()));
+}
+
+void PetSlots::SetLock(bool isLock, int32_t openLevel) {
+  _goLock->setActive(isLock);
+  if (lockLevel_) lockLevel_->setText(openLevel == -1 ? "" : text::format("Lv.{0}", openLevel));
+}
+
+void PetSlots::PlayEquipEffect() {
+  _goEquipEffect->setActive(false);
+  util::DelayDeactiveByEffectAlive(*_goEquipEffect);
+}

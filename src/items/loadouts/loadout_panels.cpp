@@ -39,6 +39,7 @@ void Panels::showCharacter(const LoadoutItem& item) {
   auto& cell = ITEM_character_small_list::at(*portrait_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
+  cell.SetBanLock(nullptr, false), cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 

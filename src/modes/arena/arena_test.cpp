@@ -61,6 +61,15 @@ TEST_F(Arena, ARefusalKeepsTheLoadoutAndTellsWhy) {
   EXPECT_TRUE(saved().IsValid());
 }
 
+TEST_F(Arena, ALostConnectionWhileItLoadsLocksNothing) {
+  servers().delay<P_CG_MATCHUP_ARENA_EQUIP_INFO>(servers::Servers::forever);
+  open(PopupType::MATCHUP_ARENA_EQUIP);
+  servers().cut();
+  servers().restore();
+  tap("OK"), pass(1);
+  waitUntil([this] { return scene() == SCENE_LOBBY && popups() == 0; });
+}
+
 TEST_F(Arena, OwnItemsThatAreTheMatchOfTheLentOnesGoFirst) {
   const arena::Loadout best = arena::bestLoadout();
   EXPECT_TRUE(best.IsValid());
@@ -100,7 +109,9 @@ struct ArenaSeason : Arena {
 
 TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndTheWinCounts) {
   begin(war_state::start);
-  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_lobby");
+  pass(1), picture("arena_from_lobby"), tap("matchup_arena/Root");
+  waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; });
+  pass(1), picture("arena_lobby");
   tap("btn_tab_4"), pass(0.3), tap("info_name"), pass(0.5), picture("arena_item"), back(), pass(0.5);
   tap("btn_preset"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
   tap("btn_gamestart"), pass(0.7), picture("arena_setting"), tap("btn_start");

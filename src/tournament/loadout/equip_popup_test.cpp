@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "core/time_manager.h"
 #include "items/owned/inventory.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
@@ -63,6 +64,38 @@ TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {
   servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(2);
   EXPECT_EQ(popups(), 0);
   open(PopupType::TOURNAMENT_EQUIP);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
+  const int64_t now = TimeManager::GetCurrntUTCTime(), midnight = now / 86400 * 86400;
+  auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
+  today.userCount = 64, today.startWeek = TimeManager::NowDayOfWeek();
+  today.matchEndTime = today.finalEndTime = 86399;
+  auto& league = tournaments()._leagueTournamentInfo;
+  league.info.emplace().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_SKILLCARD;
+  auto& times = league.timeInfo.emplace();
+  times.registStartTime = midnight, times.registEndTime = now + 100, times.matchStartTime = now + 1000;
+  league._tournamentPlayInfo.emplace();
+  tournamentItemBan().CheckCotentTiming();
+
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  tap("SkillSlot_01/SKILLCARD_SMALL_LIST"), pass(0.4), tap("list_left/info_name"), picture("league_lent"),
+      tap("btn_equip");
+  pass(0.5), tap("btn_auto"), pass(2), picture("league_cards");
+  tap("btn_ok"), tap("OK"), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+  std::set<int32_t> lent;
+  for (const USER_TOURNAMENT_EQUIP_INFO& one : stored().league) {
+    EXPECT_GT(one.stage, 0);
+    lent.insert(one.skillcardID.begin(), one.skillcardID.end());
+  }
+  EXPECT_EQ(lent.size(), 27u) << "no two stages share a card";
+
+  league.info->limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
+  times.registEndTime = now - 1, pass(2);
+  EXPECT_TRUE(shows(text::of("preset_time_end")));
   EXPECT_EQ(popups(), 0);
 }
 

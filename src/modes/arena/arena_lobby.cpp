@@ -6,6 +6,7 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "modes/arena/arena_loadout.h"
 #include "modes/arena/arena_rank.h"
+#include "modes/war/war_texts.h"
 #include "net/messages/arena.h"
 #include "net/messages/national_war.h"
 #include "session/scene_catalogue.h"
@@ -142,7 +143,7 @@ void GUIMatchUpArenaLobby::showRankers() {
 // Once for each season; the popup remembers it.
 void GUIMatchUpArenaLobby::ProcessRewardPopup() {
   const war_user_record& own = season()._warMyRanking;
-  if (season().GetWarCurrentState() == war_state::open && !engine::settings::has("SHOW_WAR_RESULT") &&
+  if (season().GetWarCurrentState() == war_state::open && !engine::settings::has(warResultShown) &&
       (own.lose >= 0 || own.win != 0))
     open({.popupType = PopupType::WAR_RESULT});
 }

@@ -107,7 +107,7 @@ struct ArenaSeason : Arena {
   }
 };
 
-TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndTheWinCounts) {
+TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   begin(war_state::start);
   pass(1), picture("arena_from_lobby"), tap("matchup_arena/Root");
   waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; });
@@ -120,6 +120,9 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndTheWinCounts) {
   EXPECT_EQ(GameGlobal::Instance().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
   const int32_t lent = saved().diceID;
   EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
+
+  servers::HostedMatch::of(player())->leave(player(), false);
+  EXPECT_EQ(season().fighter(player()).lose, 1);
 }
 
 TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {

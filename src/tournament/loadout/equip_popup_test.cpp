@@ -37,6 +37,7 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   picture("presets_begun");
   drag("SkillSlot_04/SKILLCARD_SMALL_LIST", "SkillSlot_01/SKILLCARD_SMALL_LIST", 0.5), pass(0.5);
   picture("presets_dragged");
+  dragBy("SkillSlot_01/SKILLCARD_SMALL_LIST", {0, -300}, 0.5), pass(1);  // onto nothing: it goes back
   tap("btn_auto"), pass(0.3), picture("presets_filled");
   tap("btn_next"), pass(0.3), picture("presets_next");
 

@@ -88,6 +88,14 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
   LocalPushController::SetPushOnTournament();
 }};
 
+const net::Store applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
+  if (tournament()._tournamentPlayInfo) tournament()._tournamentPlayInfo->isApplyed = reply.result;
+}};
+
+// The winner's screen asks for more, and the rewards are in the mail.
+const net::Store winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
+const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD&) {}};
+
 const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
   if (tournament().info) tournament().matchTableInfo = table;
 }};

@@ -149,7 +149,6 @@ class TournamentLobbySceneMessage : public CataloguedScene {
     });
     on<P_GC_TOURNAMENT_APPLY>(*this, [this](const P_GC_TOURNAMENT_APPLY& reply) {
       PopupManager::ShowToastID(reply.result ? "Tournament_28" : "Tournament_29");
-      if (cup()._tournamentPlayInfo) cup()._tournamentPlayInfo->isApplyed = reply.result;
       if (auto* lobby = shown()) lobby->SetLobbyUI();
     });
     on<P_GC_TOURNAMENT_CANCEL>(

@@ -5,10 +5,8 @@
 #include "servers/match/hosted_match.h"
 #include "servers/tournament.h"
 #include "testing/playing.h"
-#include "tournament/shared/item_ban.h"
+#include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
-#include "tournament/shared/tournament_kind.h"
-#include "ui/popup_info.h"
 
 namespace {
 
@@ -45,6 +43,28 @@ TEST_F(TheCup, IsAnnouncedInTheLobby) {
   tap("btn_rule"), picture("cup_rules"), tap("btn_close");
   tap("btn_back");
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  tap("Receipt_Button"), pass(0.5);
+  tap("btn_auto"), pass(0.3), tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3);
+  tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(cup().applied.contains(&player()));
+  waitFor("Change loadouts");
+  picture("cup_applied");
+  back();
+  EXPECT_TRUE(shows("Loadouts"));
+  picture("cup_lobby_applied");
+}
+
+TEST_F(TheCup, RefusesWhoIsTooLate) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  servers().replace(
+      [](servers::Player& to, const P_CG_TOURNAMENT_APPLY&) { to.send(P_GC_TOURNAMENT_APPLY()); });
+  NetworkProcess::Send_CG_TOURNAMENT_APPLY();
+  waitFor("You could not be registered. Please try again.");
+  EXPECT_TRUE(shows("Apply"));
 }
 
 TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {

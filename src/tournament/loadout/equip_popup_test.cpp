@@ -39,6 +39,8 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   picture("presets_dragged");
   dragBy("SkillSlot_01/SKILLCARD_SMALL_LIST", {0, -300}, 0.5), pass(1);  // onto nothing: it goes back
   tap("btn_auto"), pass(0.3), picture("presets_filled");
+  drag("PI_GOODS_01/ITEM_GOODS_SMALL", "PI_GOODS_03/ITEM_GOODS_SMALL", 0.5), pass(1),
+      picture("presets_goods_dragged");
   tap("btn_next"), pass(0.3), picture("presets_next");
 
   tap("btn_ok"), picture("presets_question"), tap("OK"), pass(0.5);
@@ -97,6 +99,25 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("btn_auto"), pass(0.3), picture("league_without_goods");
   times.registEndTime = now - 1, pass(2);
   EXPECT_TRUE(shows(text::of("preset_time_end")));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
+  servers().state<servers::Cup>().cancel();
+  pass(1);
+  schedules()._scheduleTournamentTimeInfo.reset();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
+  times.timestampForRegistrationBegin = now - 100, times.timestampForRegistrationEnd = now + 100;
+  times.timestampForDoingMatchBegin = now + 200, times.timestampForDoingMatchEnd = now + 900;
+  tournamentItemBan().CheckCotentTiming();
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("deck_3"), picture("final_loadouts");
+  tap("btn_ok"), tap("OK"), pass(0.5);
+  EXPECT_EQ(popups(), 0);
+  for (const USER_TOURNAMENT_EQUIP_INFO& one : stored().finals) EXPECT_TRUE(servers::isComplete(one));
+  open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
+  EXPECT_FALSE(sees("character/off")) << "they are there again";
+  times.timestampForRegistrationEnd = now - 1, pass(2);
   EXPECT_EQ(popups(), 0);
 }
 

@@ -45,6 +45,12 @@ void UIPetHouseInventory::UpdateContent() {
 
 void UIPetHouseInventory::UpdateContent(const Context& context) { rows_.set(petsOf(context)); }
 
+void UIPetHouseInventory::AddInventory(const USER_PET_INFO& pet) {
+  std::vector<Pet> all = rows_.all();
+  all.push_back(pet);
+  rows_.update(std::move(all));
+}
+
 void UIPetHouseInventory::OnShow() {
   if (!rows_.empty()) rows_.scrollTo(0, UIGridReuse::TOP);
 }

@@ -220,7 +220,7 @@ void GUIPet_House::UpdateProfile() {
 
 void GUIPet_House::showExp(float filled, bool isGreatest) {
   _expProgress->setValue(filled);
-  _exp->setText(isGreatest ? text::of("lobby_exp") : text::format("{0}%", std::floor(filled * 10000) * 0.01));
+  _exp->setText(isGreatest ? text::of("lobby_exp") : text::format("{0:0.##}%", std::floor(filled * 10000) * 0.01));
 }
 
 void GUIPet_House::UpdateActivity() {

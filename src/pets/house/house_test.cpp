@@ -3,6 +3,7 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
+#include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/game_setting_arg.h"
@@ -180,6 +181,20 @@ struct NewPlayersPets : PetHouse {
 TEST_F(NewPlayersPets, AnEmptyHouseLeadsToTheShop) {
   enter(), pass(0.3), picture("pet_house_empty");
   EXPECT_TRUE(canTap("btn_shop"));
+}
+
+struct FirstEgg : PetHouse {
+  FirstEgg() { account = servers::AccountKind::newPlayer, startsByItself = false; }
+};
+
+TEST_F(FirstEgg, IsHatchedWithALittleHelp) {
+  servers::addEgg(player(), 2).lifeTime = servers().clock.now() - 1;
+  player().privilege.tutorial.at(DataManager::get().GetTutorial("tutorial_pet_guide")->tutorialIndex) = 0;
+  start(), enter(), pass(0.8), picture("first_egg_lesson");
+  tapAt({640, 360}), pass(1), picture("first_egg");
+  tap("Ready!"), tap("btn_ok"), pass(1), picture("first_egg_shakes"), pass(3), picture("first_pet");
+  EXPECT_EQ(pets().PetCount(), 1);
+  EXPECT_TRUE(canTap("btn_feeding"));
 }
 
 struct KoreanPets : PetHouse {

@@ -68,8 +68,8 @@ WarReply<rep_war_info> InterleagueManager::requestInfo(bool isLock, std::functio
 
 WarReply<rep_war_info> InterleagueManager::SendWarInfo(bool isLock) {
   return requestInfo(isLock, [] {
-    SendWarPlayCount(web::locked);
-    SendWarRecord(web::locked);
+    SendWarPlayCount();
+    SendWarRecord();
     if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
   });
 }

@@ -7,7 +7,6 @@
 #include "net/messages/national_war.h"
 #include "society/chat/news_strip.h"
 #include "ui/awaited_motions.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "widgets/root.h"
 
@@ -59,18 +58,20 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
       lblRightCount{this, "AnchorTop/pivot/normal/count_right"};
   engine::RoutineHandle showing_;
 };
-const Popup<POPUP_national_war_popup_megaphone> banner{"POPUP_national_war_popup_megaphone"};
+const Popup<POPUP_national_war_popup_megaphone> registered{"POPUP_national_war_popup_megaphone"};
+
+struct Shown {
+  engine::Ref<POPUP_national_war_popup_megaphone> banner;
+};
 
 }  // namespace
 
 void showWarBanner(bool isFinal) {
-  using Banner = POPUP_national_war_popup_megaphone;
-  GUIManager* gui = GUIManager::Instance();
-  Banner* open = gui ? gui->GetPopupRoot<Banner>() : nullptr;
-  if (!open || !open->isOpen()) {
-    const auto shown = PopupManager::ShowPopupEx(
+  auto& banner = gameState<Shown>().banner;
+  if (!banner || !banner->isOpen()) {
+    const auto made = PopupManager::ShowPopupEx(
         {.popupType = PopupType::NATIONAL_WAR_NOTICE, .isLock = false, .alwaysOnTop = true});
-    open = shown ? shown->get<Banner>().get() : nullptr;
+    banner = made ? made->get<POPUP_national_war_popup_megaphone>() : nullptr;
   }
-  if (open) open->Show(isFinal);
+  if (banner) banner->Show(isFinal);
 }

@@ -18,6 +18,7 @@
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
 #include "ui/replies.h"
+#include "widgets/grid.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"
 
@@ -84,6 +85,7 @@ class GUInationalWarReady : public WarScreen {
       mapPicture_->setPath("Sprite/setting_map/" + row->spritePath.str());
     }
     _guiRestrict->getOrAdd<GUIWarRestrictButton>().UpdateState();
+    parts_->reposition();
   }
 
   // The period follows once both sides have come in.
@@ -160,6 +162,7 @@ class GUInationalWarReady : public WarScreen {
       _goChangeSkill{this, "Anchor/decription/national_skill/subscribe"};
   Bound<widget::ProgressBar> _uiProgressSkillCardExp{this, "Anchor/decription/national_skill/gauge_bar"};
   Label _uiProgressSkillCardExpPer{this, "Anchor/decription/national_skill/gauge_bar/label"};
+  Bound<widget::Table> parts_{this, "Anchor/decription"};
   Part map_{this, "Anchor/decription/map"}, _guiRestrict{this, "Anchor/decription/btn_Resrict"};
   Label mapName_{this, "Anchor/decription/map/Label_map"};
   Bound<widget::Texture> mapPicture_{this, "Anchor/decription/map/img_map"};

@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "net/messages/chat.h"
 #include "net/messages/national_war.h"
+#include "servers/mailbox.h"
 
 namespace servers {
 namespace {
@@ -27,8 +28,9 @@ NationalWar& warOf(const WebRequest& request) { return request.servers.state<Nat
 // --- what the season gives
 
 object reward(int32_t type, bool isForWinners, int32_t value, int32_t item, int32_t id, int64_t count) {
-  return {{"reward_type", type},     {"win_lose", isForWinners}, {"value", value},
-          {"item_type", item},       {"item_id", id},            {"item_value", count},
+  return {{"reward_type", type},     {"win_lose", isForWinners},
+          {"value", value},          {"item_type", item},
+          {"item_id", id},           {"item_value", count},
           {"sender", "mail_reward"}, {"title", "mail_reward_desc"}};
 }
 
@@ -51,10 +53,14 @@ array rewards() {
 }
 
 object config() {
-  object all{{"map_id", std::to_string(map)},      {"data_update_interval", "60"},
-             {"fake_win_count_condition", "0"},    {"ladderSeason", "1"},
-             {"ladderRound", "1"},                 {"fake_fb_point_count_condition", "0"},
-             {"kill_fb_point", "1"},               {"win_fb_point", "3"},
+  object all{{"map_id", std::to_string(map)},
+             {"data_update_interval", "60"},
+             {"fake_win_count_condition", "0"},
+             {"ladderSeason", "1"},
+             {"ladderRound", "1"},
+             {"fake_fb_point_count_condition", "0"},
+             {"kill_fb_point", "1"},
+             {"win_fb_point", "3"},
              {"restrict_point_hardcore", std::to_string(hardcorePoints)}};
   for (int slot = 0; slot < 3; ++slot) {
     const std::string number = std::to_string(slot + 1);
@@ -64,42 +70,48 @@ object config() {
   return all;
 }
 
-const WebAnswer info{"/middleware/war/get_war_info", [](const WebRequest& request) {
-  const NationalWar& war = warOf(request);
-  object times;
-  for (int32_t state = war_state::ready; state < war_state::eof; ++state)
-    times[constantsOf(war_state::Type()).name(state)] = timeText(war.begins(state));
-  array sides;
-  for (const int32_t group : {war_group::A, war_group::B}) {
-    const Player& leader = request.servers.person(200 + group);
-    sides.push_back({{"season_id", war.season},
-                     {"group_id", group},
-                     {"win_or_lose", war.wins[group] > war.wins[1 - group]},
-                     {"nickName", leader.userInfo.nickName.str()},
-                     {"guildName", leader.userInfo.guildName.str()}});
-  }
-  const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
-    return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
-  };
-  return success({{"time_table", times},
-                  {"season_info",
-                   {{"season_id", war.season},
-                    {"start_date", timeText(war.begins(war_state::ready))},
-                    {"end_date", timeText(war.begins(war_state::final))},
-                    {"state", war.state}}},
-                  {"match_groups", sides},
-                  {"rewards", rewards()},
-                  {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
-                  {"config", config()},
-                  {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
-                  {"playMode", std::to_string(war.mode)}});
-}};
+const WebAnswer info{
+    "/middleware/war/get_war_info", [](const WebRequest& request) {
+      const NationalWar& war = warOf(request);
+      object times;
+      for (int32_t state = war_state::ready; state < war_state::eof; ++state)
+        times[constantsOf(war_state::Type()).name(state)] = timeText(war.begins(state));
+      array sides;
+      for (const int32_t group : {war_group::A, war_group::B}) {
+        const Player& leader = request.servers.person(200 + group);
+        sides.push_back({{"season_id", war.season},
+                         {"group_id", group},
+                         {"win_or_lose", war.wins[group] > war.wins[1 - group]},
+                         {"nickName", leader.userInfo.nickName.str()},
+                         {"guildName", leader.userInfo.guildName.str()}});
+      }
+      const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
+        return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
+      };
+      return success({{"time_table", times},
+                      {"season_info",
+                       {{"season_id", war.season},
+                        {"start_date", timeText(war.begins(war_state::ready))},
+                        {"end_date", timeText(war.begins(war_state::final))},
+                        {"state", war.state}}},
+                      {"match_groups", sides},
+                      {"rewards", rewards()},
+                      {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
+                      {"config", config()},
+                      {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
+                      {"playMode", std::to_string(war.mode)}});
+    }};
 
 // --- who has done what
 
 object standing(const NationalWar& war, const Player& player, int32_t group, int32_t wins, int32_t losses) {
-  return {{"season_id", war.season}, {"user_seq", player.id}, {"group_id", group}, {"ranking", 0},
-          {"win", wins},             {"lose", losses},        {"giveup", 0}};
+  return {{"season_id", war.season},
+          {"user_seq", player.id},
+          {"group_id", group},
+          {"ranking", 0},
+          {"win", wins},
+          {"lose", losses},
+          {"giveup", 0}};
 }
 
 object described(object row, const Player& player) {
@@ -137,63 +149,99 @@ array ranking(Servers& servers, NationalWar& war) {
   return rows;
 }
 
-object recordOf(const war_user_restrict_record& chosen) {
-  return {{"season_id", chosen.season_id}, {"user_seq", chosen.user_seq},
-          {"restrict_hardcore", chosen.restrict_hardcore}, {"restrict_1", chosen.restrict_1},
-          {"restrict_2", chosen.restrict_2}, {"restrict_3", chosen.restrict_3}};
+// To all who have played: for their rank, and for the most wins that pay and that they have reached.
+void payOut(Servers& servers, NationalWar& war) {
+  const int64_t forRank = war.mode * 2, forWins = forRank + 1;  // a war_reward_type of each mode
+  const array rows = ranking(servers, war), prizes = rewards();
+  for (const auto& [id, one] : war.fighters) {
+    if (one.win + one.lose == 0) continue;
+    int64_t rank = 0, reached = 0;
+    for (const auto& row : rows)
+      if (row.at("user_seq").as_int64() == id) rank = row.at("ranking").as_int64();
+    for (const auto& prize : prizes)
+      if (const int64_t value = prize.at("value").as_int64();
+          prize.at("reward_type").as_int64() == forWins && value <= one.win)
+        reached = std::max(reached, value);
+    for (const auto& prize : prizes) {
+      const auto number = [&](const char* key) { return prize.at(key).as_int64(); };
+      const bool isEarned = (number("reward_type") == forRank && number("value") == rank) ||
+                            (number("reward_type") == forWins && number("value") == reached);
+      const bool hasWon = war.wins[one.group] > war.wins[1 - one.group];
+      if (!isEarned || (war.mode != war_mode::MATCHUP_ARENA && prize.at("win_lose").as_bool() != hasWon))
+        continue;
+      REWARD_ITEM_INFO item;
+      item.reward_ItemType = static_cast<int32_t>(number("item_type"));
+      item.reward_iteminfoID = static_cast<int32_t>(number("item_id"));
+      item.reward_iteminfo_value = number("item_value");
+      item.nameIndex = "mail_reward", item.messageIndex = "mail_reward_desc";
+      mail(*servers.find(id), item);
+    }
+  }
 }
 
-const WebAnswer record{"/middleware/war/get_war_record", [](const WebRequest& request) {
-  NationalWar& war = warOf(request);
-  const Player& player = request.player("user_seq");
-  const NationalWar::Fighter& own = war.fighter(player);
-  const array rows = ranking(request.servers, war);
-  object mine = standing(war, player, own.group, own.win, own.win + own.lose > 0 ? own.lose : -1);
-  mine["giveup"] = own.giveup;
-  for (const auto& row : rows)
-    if (row.at("user_seq").as_int64() == player.id) mine["ranking"] = row.at("ranking");
-  array groups;
-  for (const int32_t group : {war_group::A, war_group::B})
-    groups.push_back({{"group_id", group},
-                      {"win_count", war.state > war_state::ready ? war.wins[group] : 0},
-                      {"win", war.wins[group] > war.wins[1 - group]}});
-  return success({{"myLose", own.lose},
-                  {"my_ranking", mine},
-                  {"user_ranking", rows},
-                  {"group_record", groups},
-                  {"giveup", own.giveup},
-                  {"restrict_record", recordOf(own.restricts)}});
-}};
+object recordOf(const war_user_restrict_record& chosen) {
+  return {{"season_id", chosen.season_id},
+          {"user_seq", chosen.user_seq},
+          {"restrict_hardcore", chosen.restrict_hardcore},
+          {"restrict_1", chosen.restrict_1},
+          {"restrict_2", chosen.restrict_2},
+          {"restrict_3", chosen.restrict_3}};
+}
 
-const WebAnswer playCount{"/middleware/war/get_war_play_count", [](const WebRequest& request) {
-  const NationalWar& war = warOf(request);
-  array counts;
-  for (const int32_t group : {war_group::A, war_group::B})
-    counts.push_back({{"season_id", war.season}, {"group_id", group}, {"count", war.matches[group]}});
-  return success({{"play_counts", counts}});
-}};
+const WebAnswer record{
+    "/middleware/war/get_war_record", [](const WebRequest& request) {
+      NationalWar& war = warOf(request);
+      const Player& player = request.player("user_seq");
+      const NationalWar::Fighter& own = war.fighter(player);
+      const array rows = ranking(request.servers, war);
+      object mine = standing(war, player, own.group, own.win, own.win + own.lose > 0 ? own.lose : -1);
+      mine["giveup"] = own.giveup;
+      for (const auto& row : rows)
+        if (row.at("user_seq").as_int64() == player.id) mine["ranking"] = row.at("ranking");
+      array groups;
+      for (const int32_t group : {war_group::A, war_group::B})
+        groups.push_back({{"group_id", group},
+                          {"win_count", war.state > war_state::ready ? war.wins[group] : 0},
+                          {"win", war.wins[group] > war.wins[1 - group]}});
+      return success({{"myLose", own.lose},
+                      {"my_ranking", mine},
+                      {"user_ranking", rows},
+                      {"group_record", groups},
+                      {"giveup", own.giveup},
+                      {"restrict_record", recordOf(own.restricts)}});
+    }};
 
-const WebAnswer restrict{"/middleware/war/war_restrict", [](const WebRequest& request) {
-  constexpr int32_t fail = 1;
-  NationalWar& war = warOf(request);
-  const object& wish = request.json.at("user_restrict_record").as_object();
-  const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
-  const Player* player = request.servers.find(number("user_seq"));
-  if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
-      war.state > war_state::start)
-    return failure(fail);
-  war_user_restrict_record chosen{war.season, player->id};
-  int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
-  for (int slot = 0; slot < 3; ++slot) {
-    const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
-    if (type > 0 && type != restricts[slot]) return failure(fail);
-    *slots[slot] = type > 0 ? restricts[slot] : 0;
-  }
-  const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
-  chosen.restrict_hardcore = hasAny && number("restrict_hardcore") == 1;
-  war.fighter(*player).restricts = chosen;
-  return success({{"user_restrict_record", recordOf(chosen)}});
-}};
+const WebAnswer playCount{
+    "/middleware/war/get_war_play_count", [](const WebRequest& request) {
+      const NationalWar& war = warOf(request);
+      array counts;
+      for (const int32_t group : {war_group::A, war_group::B})
+        counts.push_back({{"season_id", war.season}, {"group_id", group}, {"count", war.matches[group]}});
+      return success({{"play_counts", counts}});
+    }};
+
+const WebAnswer restrict {
+    "/middleware/war/war_restrict", [](const WebRequest& request) {
+      constexpr int32_t fail = 1;
+      NationalWar& war = warOf(request);
+      const object& wish = request.json.at("user_restrict_record").as_object();
+      const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
+      const Player* player = request.servers.find(number("user_seq"));
+      if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
+          war.state > war_state::start)
+        return failure(fail);
+      war_user_restrict_record chosen{war.season, player->id};
+      int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
+      for (int slot = 0; slot < 3; ++slot) {
+        const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
+        if (type > 0 && type != restricts[slot]) return failure(fail);
+        *slots[slot] = type > 0 ? restricts[slot] : 0;
+      }
+      const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
+      chosen.restrict_hardcore = hasAny && number("restrict_hardcore") == 1;
+      war.fighter(*player).restricts = chosen;
+      return success({{"user_restrict_record", recordOf(chosen)}});
+    }};
 
 }  // namespace
 
@@ -214,6 +262,7 @@ void NationalWar::enter(int32_t next) {
     running_[later + 1] = running_[later] + lasts[later];
   next_ = servers_.clock.after(lasts[state], [this] { enter(state + 1); });
 
+  if (state == war_state::open) payOut(servers_, *this);
   P_GC_NTF_WAR_STATE notice;
   notice.season_id = season, notice.state = state;
   for (const Player* player : servers_.accounts()) player->send(notice);

@@ -6,9 +6,9 @@
 
 namespace servers {
 
-// The season of the national war, or of the match-up arena when `mode` says so: `servers.state<NationalWar>()`.
-// It begins with its preparation; a test moves it on with `enter(war_state::start)`. The next season has the
-// next mode.
+// The season of the national war, or of the match-up arena when `mode` says so:
+// `servers.state<NationalWar>()`. It begins with its preparation; a test moves it on with
+// `enter(war_state::start)`. The next season has the next mode.
 class NationalWar {
  public:
   explicit NationalWar(Servers& servers);
@@ -20,7 +20,7 @@ class NationalWar {
     int32_t win = 0, lose = 0, giveup = 0;  // `win` has the points for restrictions in it
     war_user_restrict_record restricts;
   };
-  Fighter& fighter(const Player& player);      // takes them into the smaller side at first
+  Fighter& fighter(const Player& player);       // takes them into the smaller side at first
   void book(const Player& player, bool isWon);  // a match of the war or of the arena
   int32_t pointsOf(const war_user_restrict_record& chosen) const;  // on top of a win
 

@@ -44,8 +44,8 @@ std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
   int32_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (error == std::errc() && end == text.data() + text.size()) return number;
-  engine::logWarning("The war's setting " + constantsOf(war_config_key::Type()).name(key) + " is no number: \"" +
-                     std::string(text) + '"');
+  engine::logWarning("The war's setting " + constantsOf(war_config_key::Type()).name(key) +
+                     " is no number: \"" + std::string(text) + '"');
   return {};
 }
 
@@ -111,7 +111,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
     const bool hasRecord = static_cast<bool>(co_await SendWarRecord(isLock));
     const bool hasPlayCount = static_cast<bool>(co_await SendWarPlayCount(isLock));
     if (instance()._warMode == war_mode::MATCHUP_ARENA) NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO();
-    co_return hasInfo && hasRecord && hasPlayCount;
+    co_return hasInfo&& hasRecord&& hasPlayCount;
   }(isLock));
 }
 

@@ -35,8 +35,8 @@ struct InterleagueManager {
   // --- the two sides
   void GenerateMyWarGroup(war_group::Type myGroup);
   int32_t GetMyGroup() const { return _myNationGroup; }
-  bool IsMyGroupWin() const;                              // also while nothing is known
-  war_group_record recordOf(int32_t group) const;         // without wins when there is none
+  bool IsMyGroupWin() const;                       // also while nothing is known
+  war_group_record recordOf(int32_t group) const;  // without wins when there is none
   war_group_record GetNationalWarMyGroupRecord() const { return recordOf(_myNationGroup); }
   war_group_record GetNationalWarEnemyGroupRecord() const { return recordOf(_enemyNationGroup); }
   std::vector<war_user_detail> GetWarMyGroupRankerList() const;  // the best first
@@ -61,8 +61,8 @@ struct InterleagueManager {
   std::vector<war_match_nation> _warMatchGroups;
   std::map<int32_t, int64_t> _warTimeTable;
   std::vector<war_reward> _warRewardsInfo;
-  std::vector<war_skill_card> _warSkillCardInfo;       // by their play counts
-  std::map<int32_t, int32_t> _warRestrictInfos;        // restrict_1 to restrict_point_3 of war_config_key
+  std::vector<war_skill_card> _warSkillCardInfo;  // by their play counts
+  std::map<int32_t, int32_t> _warRestrictInfos;   // restrict_1 to restrict_point_3 of war_config_key
   int32_t _warMapId = -1;
   int32_t _warMode = war_mode::eof;
   int32_t _myNationGroup = war_group::eof, _enemyNationGroup = war_group::eof;

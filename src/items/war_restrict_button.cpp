@@ -43,7 +43,7 @@ void GUIWarRestrictButton::UpdateState(const std::vector<const WAR_RESTRICT_INFO
     slots_[slot]->setActive(isThere);
     on_[slot]->setActive(true), off_[slot]->setActive(false);
     if (isThere)
-      onIcon_[slot]->setPath(IconTexts::GetNationalWarRestrictIcon(restrictInfos[slot]->resourctPath.str(),
-                                                                   true, false));
+      onIcon_[slot]->setPath(
+          IconTexts::GetNationalWarRestrictIcon(restrictInfos[slot]->resourctPath.str(), true, false));
   }
 }

@@ -28,7 +28,8 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     const int32_t inForce = reached == cards.end() ? -1 : season.cardId(*reached);
     std::vector<int32_t> ids;
     for (const war_skill_card& card : cards)
-      if (const int32_t id = season.cardId(card); id > 0 && (!isSettingPopup || id == inForce)) ids.push_back(id);
+      if (const int32_t id = season.cardId(card); id > 0 && (!isSettingPopup || id == inForce))
+        ids.push_back(id);
     for (size_t i = 0; i < places_.size(); ++i) {
       const auto card = i < ids.size() ? SkillCard::Create(ids[i]) : nullptr;
       places_[i]->setActive(card != nullptr);

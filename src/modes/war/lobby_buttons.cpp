@@ -49,7 +49,8 @@ class GUIWarLobbyButton : public engine::Component {
   static bool takesPart() {
     constexpr int32_t lowestLevel = 5;
     const GameGlobal& global = GameGlobal::Instance();
-    return global.GetMyLevel() >= lowestLevel && global.gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
+    return global.GetMyLevel() >= lowestLevel &&
+           global.gameRecordInfo.ladderType != Define::LADDER_TYPE_NEWBIE;
   }
 
   Look* lookOf(int32_t state) {
@@ -84,8 +85,8 @@ class GUIWarLobbyButton : public engine::Component {
     const int32_t state = war.GetWarCurrentState();
     if (state < war_state::ready || state > war_state::open) return;
     GameGlobal::Instance().ChangeScene(war._warMode == war_mode::MATCHUP_ARENA ? SCENE::SCENE_MATCHUP_ARENA
-                                       : state == war_state::ready             ? SCENE::SCENE_NATIONAL_WAR_READY
-                                                                               : SCENE::SCENE_NATIONAL_WAR);
+                                       : state == war_state::ready ? SCENE::SCENE_NATIONAL_WAR_READY
+                                                                   : SCENE::SCENE_NATIONAL_WAR);
   }
 
   items::Part _goButton{this, "Root"};
@@ -98,7 +99,8 @@ class GUIWarLobbyButton : public engine::Component {
 const TemplateClass<GUIWarLobbyButton> registered{"GUIWarLobbyButton", "NATIONAL_WAR_LOBBY_BUTTON"};
 const TemplateUseOf<GUIWarLobbyButton> arena{"MATCH_UP_ARENA_LOBBY_BUTTON"};
 
-void forBoth(engine::Object& lobby, const std::function<void(GUIWarLobbyButton&, std::vector<int32_t>)>& act) {
+void forBoth(engine::Object& lobby,
+             const std::function<void(GUIWarLobbyButton&, std::vector<int32_t>)>& act) {
   if (const auto place = lobby.find("Anchor/National_war"))
     act(items::placed<GUIWarLobbyButton>(*place, "Prefab/GUI/NationalWar/NATIONAL_WAR_LOBBY_BUTTON"),
         {war_mode::SINGLE, war_mode::FACTION_BATTLE, war_mode::SINGLE_RESTRICT});

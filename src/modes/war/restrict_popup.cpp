@@ -1,6 +1,6 @@
 // The choice of restrictions for the matches of the war, and its section before a match.
-#include "app/interleague_manager.h"
 #include "app/game_global.h"
+#include "app/interleague_manager.h"
 #include "app/war_restrictions.h"
 #include "data/records/rows_mode.h"
 #include "items/war_restrict_button.h"
@@ -38,8 +38,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     InitBack([this] { Accept(); }, "main/btn_close");
     items::onTap(*apply_, *this, [this] { start(Apply()); });
     items::onTap(*_goHardcoreOff, *this, [this] { chosen_.toggleHardcore(), show(); });
-    items::onTap(*info_, *this,
-                 [this] { openChild({.popupType = PopupType::NATIONAL_WAR_RESTRICT_GUIDE}); });
+    items::onTap(*info_, *this, [this] { openChild({.popupType = PopupType::NATIONAL_WAR_RESTRICT_GUIDE}); });
     for (int slot = 0; slot < WarRestrictions::slots; ++slot) {
       const WAR_RESTRICT_INFO* row = WarRestrictions::offered(slot);
       slots_[slot]->setActive(row);
@@ -59,9 +58,11 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   }
 
   void show() {
-    for (int slot = 0; slot < WarRestrictions::slots; ++slot) part(slot).show(slot == selected_, chosen_.has(slot));
+    for (int slot = 0; slot < WarRestrictions::slots; ++slot)
+      part(slot).show(slot == selected_, chosen_.has(slot));
     const WAR_RESTRICT_INFO* row = selected_ >= 0 ? WarRestrictions::offered(selected_) : nullptr;
-    _lblBuffDesc->setText(row ? text::of(row->descIdx.str(), row->restrictValue) : text::of("restrict_popup_desc"));
+    _lblBuffDesc->setText(row ? text::of(row->descIdx.str(), row->restrictValue)
+                              : text::of("restrict_popup_desc"));
     _goHardcoreOn->setActive(chosen_.isHardcore());
     _lblTotalAdditionalPoint->setText("+" + std::to_string(chosen_.points()));
   }
@@ -69,7 +70,8 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   engine::Routine Apply() {
     const InterleagueManager& war = InterleagueManager::instance();
     war_user_restrict_record wish = chosen_.record();
-    wish.season_id = war._warSeansonInfo.season_id, wish.user_seq = GameGlobal::Instance().OwnerInfo.accountSeq;
+    wish.season_id = war._warSeansonInfo.season_id,
+    wish.user_seq = GameGlobal::Instance().OwnerInfo.accountSeq;
     if (!co_await InterleagueManager::SendWarRestrict(wish, web::locked))
       co_return PopupManager::ShowToastID("apply_restrict_fail");
     PopupManager::ShowToastID("apply_restrict_success", {std::to_string(chosen_.points())});
@@ -81,8 +83,9 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   BoundList<engine::Object> slots_{this, "main/group_restric_buff_select/buff_list/buff{1..3}"};
   Bound<widget::Label> _lblTotalAdditionalPoint{this, "main/extra_points/lb_count"},
       _lblBuffDesc{this, "main/group_restric_buff_select/group_detailinfo/Label_buff_desc"};
-  Part _goHardcoreOff{this, "main/exite_option"}, _goHardcoreOn{this, "main/exite_option/ico_check_off/ico_check_on"},
-      apply_{this, "main/btn_apply"}, info_{this, "main/icon_info"};
+  Part _goHardcoreOff{this, "main/exite_option"},
+      _goHardcoreOn{this, "main/exite_option/ico_check_off/ico_check_on"}, apply_{this, "main/btn_apply"},
+      info_{this, "main/icon_info"};
 };
 const Popup<POPUP_restrict_buff_select_popup> popup{"POPUP_restrict_buff_select_popup"};
 
@@ -90,7 +93,8 @@ class RestrictionSection : public SettingSection {
  public:
   void Refresh(const MatchChoice& choice) override {
     choice.selection == SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
-        ? object().getOrAdd<GUIWarRestrictButton>().UpdateState(InterleagueManager::instance().GetWarCurrentState())
+        ? object().getOrAdd<GUIWarRestrictButton>().UpdateState(
+              InterleagueManager::instance().GetWarCurrentState())
         : object().setActive(false);
   }
 };

@@ -52,9 +52,9 @@ class ITEM_national_war_popup_ranking_reward_list : public ListRow<Row> {
   void Show(const Row& row) override {
     const int32_t value = row.tier.value;
     const char* key = row.kind == RewardKind::rank ? "s2687"
-                      : war::isBattle()            ? (value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list")
-                      : row.tier.isTop             ? "war_win_count_over"
-                                                   : "Tournament_39";
+                      : war::isBattle() ? (value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list")
+                      : row.tier.isTop  ? "war_win_count_over"
+                                        : "Tournament_39";
     _lblRankOrWinCount->setText(text::of(key, value));
     _goNow->setActive(row.tier.isMine);
     _goWinReward.show(row.tier.forWinners), _goLoseReward.show(row.tier.forLosers);
@@ -73,7 +73,8 @@ class POPUP_national_war_popup_ranking_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    tabs_.button(RewardKind::wins).SetLabel(text::of(war::isBattle() ? "war_fb_reward_tap" : "war_win_reward_tap"));
+    tabs_.button(RewardKind::wins)
+        .SetLabel(text::of(war::isBattle() ? "war_fb_reward_tap" : "war_win_reward_tap"));
     tabs_.opened = [this](RewardKind kind) { SetTab(kind); };
     tabs_.open(RewardKind::wins);
   }
@@ -144,7 +145,8 @@ struct POPUP_national_war_popup_ranking_guide : POPUP_GuideBase {};
 struct POPUP_national_war_popup_ranking_guide_team : POPUP_GuideBase {};
 struct POPUP_national_war_popup_restrict_guide : POPUP_GuideBase {};
 const Popup<POPUP_national_war_popup_ranking_guide> guide{"POPUP_national_war_popup_ranking_guide"};
-const Popup<POPUP_national_war_popup_ranking_guide_team> teamGuide{"POPUP_national_war_popup_ranking_guide_team"};
+const Popup<POPUP_national_war_popup_ranking_guide_team> teamGuide{
+    "POPUP_national_war_popup_ranking_guide_team"};
 const Popup<POPUP_national_war_popup_restrict_guide> restrictGuide{"POPUP_national_war_popup_restrict_guide"};
 
 }  // namespace

@@ -45,8 +45,8 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     lblLeftCount->setText(std::to_string(red)), lblRightCount->setText(std::to_string(blue));
     normal_->setActive(!isFinal), result_->setActive(isFinal);
     const char* leader = red > blue ? "R" : "B";
-    co_await util::WaitAnimation(
-        *_anim, std::string("national_war_popup_megaphone_") + (isFinal ? "finalresult_" : "results_") + leader);
+    co_await util::WaitAnimation(*_anim, std::string("national_war_popup_megaphone_") +
+                                             (isFinal ? "finalresult_" : "results_") + leader);
     newsStrip().leave(*this);
     Close();
   }

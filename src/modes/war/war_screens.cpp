@@ -35,10 +35,11 @@ class WarScreen : public UIRootEx {
   void Initialize() override {
     UIRootEx::Initialize();
     InitBack();
-    items::onTap(*rewards_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_REWARD}); });
+    items::onTap(*rewards_, *this,
+                 [] { PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_REWARD}); });
     items::onTap(*guide_, *this, [] {
-      PopupManager::ShowPopupEx(
-          {.popupType = war::isBattle() ? PopupType::NATIONAL_WAR_GUIDE_TEAM : PopupType::NATIONAL_WAR_GUIDE});
+      PopupManager::ShowPopupEx({.popupType = war::isBattle() ? PopupType::NATIONAL_WAR_GUIDE_TEAM
+                                                              : PopupType::NATIONAL_WAR_GUIDE});
     });
     title_->setText(text::of(war::isBattle() ? "war_fb_name" : "national_title"));
     listen(InterleagueManager::instance().changed, [this] { Refresh(); });
@@ -62,16 +63,16 @@ class GUInationalWarReady : public WarScreen {
     items::onTap(*cardGuide_, *this, [this] { showCard(); });
     items::onTap(*changeCard_, *this, [this] { OnButton_btn_Changecard(); });
     items::onTap(*map_, *this, [] {
-      PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
-                                 .arg = MapGuideArg{._mapID = war::season()._warMapId,
-                                                    ._nationalWarType = playType()}});
+      PopupManager::ShowPopupEx(
+          {.popupType = PopupType::MAP_POPUP_GUIDE,
+           .arg = MapGuideArg{._mapID = war::season()._warMapId, ._nationalWarType = playType()}});
     });
     start(ShowSchedule());
   }
 
  private:
   static SELECT_PLAY_TYPE::Type playType() {
-    return war::isBattle() ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
+    return war::isBattle()                                       ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
            : war::season()._warMode == war_mode::SINGLE_RESTRICT ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
                                                                  : SELECT_PLAY_TYPE::NATIONAL_WAR;
   }
@@ -132,9 +133,9 @@ class GUInationalWarReady : public WarScreen {
 
   void showCard() {
     if (util::IsSubscribeSkillCard())
-      open({.popupType = PopupType::TODAY_CHANGE_CARD,
-            .arg = playType(),
-            .okAction = [this] { UpdateSkillCard(); }});
+      open({.popupType = PopupType::TODAY_CHANGE_CARD, .arg = playType(), .okAction = [this] {
+              UpdateSkillCard();
+            }});
     else
       PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = false});
   }
@@ -151,7 +152,8 @@ class GUInationalWarReady : public WarScreen {
 
   Part sidesInfo_{this, "Anchor/match_info"}, _goSchedule{this, "Anchor/match_info/Timer"};
   Label _uiPeriod{this, "Anchor/match_info/Timer/lblTime"};
-  Label _lblNickName[2]{{this, "Anchor/match_info/left/lb_nick_2"}, {this, "Anchor/match_info/right/lb_nick_2"}};
+  Label _lblNickName[2]{{this, "Anchor/match_info/left/lb_nick_2"},
+                        {this, "Anchor/match_info/right/lb_nick_2"}};
   Part _goMeTag[2]{{this, "Anchor/match_info/left/me_tag"}, {this, "Anchor/match_info/right/me_tag"}};
   Part _goSingle[2]{{this, "Anchor/match_info/left/char"}, {this, "Anchor/match_info/right/char"}};
   Part _goTeam[2]{{this, "Anchor/match_info/left/char_team"}, {this, "Anchor/match_info/right/char_team"}};
@@ -226,7 +228,8 @@ class GUInationalWar : public WarScreen {
     const int32_t mine = season.GetNationalWarMyGroupRecord().win_count,
                   theirs = season.GetNationalWarEnemyGroupRecord().win_count;
     const bool isBlue = season.GetMyGroup() == war_group::B;
-    const bool blueWins = (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
+    const bool blueWins =
+        (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
     co_await util::WaitAnimation(*_aniComp, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
                                             : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
                                                        : "NATIONAL_WAR_UI_ROOT_R_WIN");
@@ -238,9 +241,9 @@ class GUInationalWar : public WarScreen {
   Label listTitle_{this, "Anchor/Left/title/label"}, timerText_{this, "Anchor/Left/title/Timer/lblTime"},
       _lblNotice{this, "AnchorBottom/lb_notice"};
   Countdown _lblTimer{this, "Anchor/Left/title/Timer/lblTime"};
-  Part _goTimerIco{this, "Anchor/Left/title/Timer/ico_time"}, _myRankInfo{this, "Anchor/Left/ranking/my_rank"},
-      _goRankListWait{this, "Anchor/Left/ranking/waiting"}, _goWait{this, "Anchor/right/waiting"},
-      _aniComp{this, "Anchor/right/war_result"};
+  Part _goTimerIco{this, "Anchor/Left/title/Timer/ico_time"},
+      _myRankInfo{this, "Anchor/Left/ranking/my_rank"}, _goRankListWait{this, "Anchor/Left/ranking/waiting"},
+      _goWait{this, "Anchor/right/waiting"}, _aniComp{this, "Anchor/right/war_result"};
   Rows<ITEM_national_war_rank> _gridRanking{this, "Anchor/Left/ranking/rank_list/Scroll View",
                                             "Prefab/GUI/NationalWar/ITEM_NATIONAL_WAR_RANK"};
   Label counts_[2]{{this, "Anchor/right/war_result/top/count/lb_count"},

@@ -1,8 +1,10 @@
 #include "app/game_global.h"
 #include "app/war_restrictions.h"
+#include "modes/war/interleague.h"
 #include "modes/war/war_rewards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
 #include "testing/playing.h"
@@ -64,8 +66,11 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   EXPECT_TRUE(shows("20 wins or more"));
   tap("tab_rank"), pass(0.3), picture("war_rewards_rank");
   back(), tap("btn_guide"), pass(0.3), picture("war_guide"), back();
+  const size_t gifts = player().state<servers::Mailbox>().mails.size();
   enter(war_state::open);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(),
+            gifts + 4);  // two for the rank, two for the wins
   pass(1.5), picture("war_decided");
   tap("National_war/Root"), pass(3), picture("war_result");
   EXPECT_TRUE(shows("40 wins"));
@@ -104,6 +109,81 @@ TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
   tap("Apply"), pass(0.5);
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 5);
   EXPECT_FALSE(sees("btn_Resrict/Label"));
+}
+
+struct WarInKorean : War {
+  WarInKorean() { language = "kr"; }
+};
+
+TEST_F(WarInKorean, FitsItsScreens) {
+  tap("National_war/Root"), pass(1.5), picture("war_kr_ready");
+  tap("btn_Resrict"), picture("war_kr_restrictions"), back();
+  for (const int32_t state : {war_state::start, war_state::wait, war_state::open}) {
+    enter(state), go(SCENE_LOBBY), pass(4);
+    tap("National_war/Root"), pass(1), picture("war_kr_" + std::to_string(state));
+  }
+  tap("btn_reward_view"), pass(0.3), picture("war_kr_rewards");
+}
+
+// The season comes anew with the next login.
+TEST_F(War, ALostConnectionWhileChoosingLeavesNothingLocked) {
+  tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No shields");
+  servers().cut();
+  waitFor("The connection was lost", 20), tap("OK"), pass(3);
+  EXPECT_EQ(season().fighter(player()).restricts.restrict_1, 0);
+}
+
+TEST_F(War, TheLeagueOfNationsIsAskedForByItsNumbers) {
+  servers().replace("/middleware/ruv/interleague/user_ranking", [](const servers::WebRequest& request) {
+    EXPECT_EQ(request.body, R"({"account_seq":1001,"league_id":3,"nation_code":450})");
+    return servers::success({{"my_ranking", {{"rank", 7}}}});
+  });
+  const auto reply = WebNetworkMgr::SendInterleagueUsersRanking(3, 1001, nation_code::KR);
+  waitUntil([&] { return reply.done(); });
+  EXPECT_EQ(reply.value()->rep.my_ranking.rank, 7);
+  EXPECT_TRUE(reply.value()->rep.users_ranking.empty());
+}
+
+// Whoever waits for the season knows whether all of it has come; what has come is kept.
+TEST_F(War, ASeasonThatComesInPartIsKeptInPart) {
+  servers().replace("/middleware/war/get_war_record", [](const auto&) { return servers::failure(1); });
+  season().matches[war_group::A] = 77;
+  const auto all = InterleagueManager::SendWarWaitAll();
+  waitUntil([&] { return all.done(); });
+  EXPECT_FALSE(all.value());
+  EXPECT_EQ(known().GetNationalWarMyGroupPlayCount(), 77);
+}
+
+TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
+  InterleagueManager& war = InterleagueManager::instance();
+  war.GenerateMyWarGroup(war_group::B);
+  EXPECT_EQ(war._enemyNationGroup, war_group::A);
+  EXPECT_TRUE(war.IsMyGroupWin());  // as long as nothing is known
+  war._warGroupRecord = {{war_group::A, 4}, {war_group::B, 4}};
+  EXPECT_FALSE(war.IsMyGroupWin());
+
+  war._warSkillCardInfo = {{1, 0}, {2, 100}, {3, 200}};
+  for (const auto& [played, card] : {std::pair{0, 1}, {50, 2}, {101, 3}, {201, -1}}) {
+    war._listSkillCardPlayCount = {{1, war_group::B, played}, {1, war_group::A, 500}};
+    EXPECT_EQ(war.currentCardId(), card) << played;
+  }
+  EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
+
+  war._warMode = war_mode::SINGLE;
+  for (const int32_t wins : {1, 3, 5, 10})
+    war._warRewardsInfo.push_back(
+        {.reward_type = war_reward_type::win_count_reward, .value = wins, .item_id = wins});
+  for (const auto& [wins, tier] : {std::pair{0, 0}, {3, 3}, {7, 5}, {12, 10}}) {
+    const auto earned = war::rewardsForWins(wins);
+    EXPECT_EQ(earned.empty() ? 0 : earned[0].reward_iteminfoID, tier) << wins;
+  }
+  for (const auto& [wins, marked] : {std::pair{12, 10}, {5, 5}, {4, 0}, {0, 0}}) {
+    war._warMyRanking.win = wins, war._warMyRanking.lose = 0;
+    int32_t mine = 0;
+    for (const war::RewardTier& tier : war::rewardTiers(war::RewardKind::wins))
+      if (tier.isMine) mine = tier.value;
+    EXPECT_EQ(mine, marked) << wins;
+  }
 }
 
 }  // namespace

@@ -4,7 +4,9 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
-std::string war::scoreText(int64_t count) { return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count); }
+std::string war::scoreText(int64_t count) {
+  return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count);
+}
 
 std::string war::playTimeText() {
   const auto moment = [](int32_t state) {

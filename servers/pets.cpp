@@ -38,15 +38,14 @@ int32_t maxStamina(const USER_PET_INFO& pet) {
   return pet.health + (kind ? kind->defaultStamina : 0);
 }
 
-void hatch(Player& player, USER_PET_INFO& pet, int32_t petId) {
+void hatch(Player& player, USER_PET_INFO& pet, int32_t petId, int32_t disposition) {
   const PET_DATA& kind = *tables().PetDatas.find(petId);
   const int64_t seq = pet.seq;
   pet = USER_PET_INFO();
   pet.seq = seq, pet.id = petId, pet.state = Define::PET_STATE::Pet, pet.level = 1;
   pet.health = kind.defaultHealth, pet.agility = kind.defaultAgility;
   pet.inteligence = kind.defaultInteligence;
-  pet.dispositionID = drawn(player, tables().PetDispositionProbs.find(kind.dispositionProb),
-                            &PET_DISPOSITION_PROB::dispositionType);
+  pet.dispositionID = disposition;
   pet.baseAbility = kind.baseAbility;
   pet.stamina = maxStamina(pet);
   pet.resetTime = (now(player) / secondsADay + 1) * secondsADay;
@@ -145,7 +144,9 @@ USER_PET_INFO& addEgg(Player& player, int32_t eggId) {
 USER_PET_INFO& addPet(Player& player, int32_t petId, int32_t level) {
   USER_PET_INFO& pet = player.state<PetHouse>().pets.emplace_back();
   pet.seq = player.nextSeq();
-  hatch(player, pet, petId);
+  const auto dispositions = tables().PetDispositionProbs.find(tables().PetDatas.find(petId)->dispositionProb);
+  hatch(player, pet, petId,
+        dispositions.empty() ? 0 : dispositions[petId % dispositions.size()].dispositionType);
   if (const PET_LEVEL_DATA* before = levelRow(pet, level - 1)) gainExp(pet, before->limitExp);
   return pet;
 }
@@ -219,7 +220,12 @@ const Answer hatching{[](Player& player, const P_CG_PET_HATCHING& request) {
   const PET_EGG_DATA* row =
       egg && egg->state == Define::PET_STATE::Egg ? tables().PetEggDatas.find(egg->id) : nullptr;
   if (!row || egg->lifeTime > now(player)) return player.refuse(CODE::ERROR_PET_HATCHING);
-  hatch(player, *egg, drawn(player, tables().PetProbs.find(row->useProb), &PET_PROB::petId));
+  const int32_t kind = drawn(player, tables().PetProbs.find(row->useProb), &PET_PROB::petId);
+  const PET_DATA* pet = tables().PetDatas.find(kind);
+  if (!pet) return player.refuse(CODE::ERROR_PET_HATCHING);
+  hatch(player, *egg, kind,
+        drawn(player, tables().PetDispositionProbs.find(pet->dispositionProb),
+              &PET_DISPOSITION_PROB::dispositionType));
   P_GC_PET_HATCHING reply;
   reply.userPetInfo = *egg;
   player.send(reply);

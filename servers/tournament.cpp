@@ -171,10 +171,15 @@ void Cup::go() {
   }
   if (!isRewarded_ && now >= info.timestampForShowResultBegin) {
     isRewarded_ = true;
-    for (const Knockout::Seat& seat : bracket.seats)
+    for (const Knockout::Seat& seat : bracket.seats) {
+      USER_INFO& user = seat.who->userInfo;
+      int32_t* const places[] = {&user.tournament1stCount, &user.tournament2ndCount, &user.tournament4thCount,
+                                 &user.tournament8thCount};
+      if (seat.stage < std::ssize(places)) ++*places[seat.stage];
       for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
         if (seat.who->kind != AccountKind::other && item.itemType > 0)
           mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+    }
   }
   if (now > info.timestampForShowResultEnd) begin(1);
 }

@@ -74,7 +74,7 @@ void GUIlobby::InitComponent() {
   _c._guiImageNotice->Initialize();
 
   // Each of these comes as a LobbyPanel.
-  engine::notBuilt("GUITournamentLobbyButton, GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
+  engine::notBuilt("GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
   engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
   engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
   engine::notBuilt("LobbyPet_Agent");

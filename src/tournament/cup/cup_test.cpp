@@ -146,6 +146,24 @@ TEST_F(TheCup, ShowsItsWinner) {
   picture("cup_winner");
 }
 
+TEST_F(TheCup, StandsWhereItIsAfterALogin) {
+  cup().apply(player());
+  const P_GC_TOURNAMENT_INFO& info = cup().info;
+  const std::pair<int64_t, const char*> phases[] = {{info.timestampForRegistrationBegin + 100, "Loadouts"},
+                                                    {info.timestampForStageBegin[3] + 20, "Your match!"},
+                                                    {info.timestampForStageBegin[3] + 120, "Watch"},
+                                                    {info.timestampForDoingMatchEnd + 5, "Bracket"},
+                                                    {info.timestampForShowResultBegin + 5, "The winner"}};
+  const int64_t begin = info.timestampForRegistrationBegin;
+  for (const auto& [time, state] : phases) {
+    const int64_t since = time - begin;  // the plan moves, and the clock goes on
+    cup().moveOn(since - (servers().clock.now() - cup().info.timestampForRegistrationBegin));
+    restart();
+    tournamentLobby()._isTournamentAnimation = true, marksChanged()();
+    waitFor(state);
+  }
+}
+
 TEST_F(TheCup, IsCalledOff) {
   go(SCENE_TOURNAMENT_LOBBY);
   cup().cancel(), pass(1);

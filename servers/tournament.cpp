@@ -10,6 +10,7 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
+#include "servers/match/rooms.h"
 #include "servers/tournament_loadout.h"
 
 namespace servers {
@@ -188,7 +189,7 @@ void Cup::go() {
 void Cup::missJoining(int32_t stage) {
   for (Knockout::Seat& seat : bracket.seats) {
     if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
-        HostedMatch::of(*seat.who))
+        HostedMatch::of(*seat.who) || isSearching(*seat.who))
       continue;
     if (Knockout::Seat* rival = bracket.rivalOf(seat)) {
       bracket.win(*rival);
@@ -204,8 +205,8 @@ void Cup::missJoining(int32_t stage) {
 void Cup::openMatches(int32_t stage) {
   for (Knockout::Seat& seat : bracket.seats) {
     Knockout::Seat* rival = bracket.rivalOf(seat);
-    if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage || HostedMatch::of(*seat.who) ||
-        HostedMatch::of(*rival->who))
+    if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage ||
+        seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
       continue;
     if (!HostedMatch::open(servers_, playType, info.mapID, {seat.who, rival->who})) return;
     const auto& [room, recording] = *servers_.state<Recordings>().byRoom.rbegin();

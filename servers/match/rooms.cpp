@@ -82,11 +82,18 @@ void tellSeats(const Room& room) {
 }
 
 void start(Servers& servers, const std::shared_ptr<Room>& room) {
+  const auto* contest = ContestMatches::of(room->playType);
+  Player* const rival = contest && room->seats[0] ? contest->rivalOf(*room->seats[0]) : nullptr;
+  const bool isExpected = rival && rival->kind != AccountKind::other && !room->holds(*rival);
+  if (isExpected && std::ranges::count(roomsOf(servers), room) > 0) {
+    servers.clock.after(searchTime, [&servers, room] { start(servers, room); });
+    return;
+  }
   if (std::erase(roomsOf(servers), room) == 0) return;
   if (const auto& maps = room->liked; !maps.empty())
     room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
-  if (const auto* contest = ContestMatches::of(room->playType)) {
-    if (!room->seats[1]) room->seats[1] = contest->rivalOf(*room->seats[0]);
+  if (contest) {
+    if (!room->seats[1]) room->seats[1] = rival;
     for (Player* one : room->seats)
       if (const auto* loadout = one && contest->loadoutOf ? contest->loadoutOf(*one) : nullptr)
         lendFor(*one, equipmentOf(*one, *loadout));
@@ -117,6 +124,11 @@ bool canAfford(const Player& player, int32_t playType) {
 
 }  // namespace
 
+bool isSearching(Player& player) {
+  const auto room = roomOf(player);
+  return room && room->isSearching;
+}
+
 void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<int32_t> liked) {
   Servers& servers = player.servers;
   const Category* category = categoryOf(playType);
@@ -134,7 +146,9 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
       !category->isPractice && !category->isAI && !category->isStandAlone && !category->isGuildRaid;
   if (!room && takesStrangers) {
     room = findRoom(servers, [&](const Room& other) {
-      return other.isSearching && other.playType == playType && other.mapID == mapID;
+      const auto* contest = ContestMatches::of(playType);
+      return other.isSearching && other.playType == playType && other.mapID == mapID &&
+             (!contest || contest->rivalOf(player) == other.seats[0]);
     });
     if (room) room->seats[room->freeSeat()] = &player;
   }

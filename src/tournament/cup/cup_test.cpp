@@ -126,6 +126,22 @@ TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(TheCup, IsWonByWhoWaitsInVain) {
+  cup().apply(player());
+  cup().apply(servers().signIn("somebody else"));
+  moveToStage(4);
+  tap("btn_ok"), tap("Match_Start_Button"), pass(10);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  back();
+  EXPECT_TRUE(shows("You are waiting for your match. Do you want to leave?"));
+  tap("Stay");
+  pass(Cup::joining - 20);
+  waitFor("Your opponent did not come. You win!");
+  EXPECT_EQ(cup().bracket.find(player())->stage, 3);
+  tap("btn_ok"), pass(2);
+  EXPECT_NE(scene(), SCENE_TOURNAMENT_ROOM);
+}
+
 TEST_F(TheCup, IsLostByWhoDoesNotCome) {
   cup().apply(player());
   moveToStage(4);

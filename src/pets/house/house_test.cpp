@@ -82,6 +82,14 @@ TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
   EXPECT_TRUE(sees("Ready!"));
 }
 
+TEST_F(PetHouse, ALostConnectionLeavesNothingLocked) {
+  enter(), tap("Puppy"), tap("btn_feeding"), tap("Apple");
+  servers().delay<P_CG_PET_FOOD>(servers::Servers::forever), tap("btn_use"), servers().cut();
+  pass(3), picture("pet_cut");
+  EXPECT_TRUE(shows("OK"));
+  EXPECT_EQ(pets().GetPet(owned(puppy).seq).eatCnt, 0);
+}
+
 TEST_F(PetHouse, FoodFillsItsBars) {
   enter(), tap("Puppy");
   const USER_PET_INFO before = owned(puppy);

@@ -1,6 +1,7 @@
 // The tournament's button in the lobby: what it is about now, and for how long.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
@@ -58,7 +59,7 @@ class GUITournamentLobbyButton : public engine::Component {
       clips->stop(), clips->play("tournament_lobby_button");
   }
 
-  void enabled() override { start(countDown()); }
+  void enabled() override { util::StartSingleRoutine(*this, "countDown", countDown()); }
 
  private:
   static void OnButton_btn_tournamnet();

@@ -1,0 +1,179 @@
+#include "tuning/map/tuning_state.h"
+
+#include "app/all_mall.h"
+#include "core/saved.h"
+#include "data/records/define.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/records/rows_shop.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+#include "net/messages/map_tuning.h"
+#include "text/text_of.h"
+
+namespace {
+
+const net::Store upgraded{[](const P_GC_BLOCK_ENHANCE_UPGRADE& reply) {
+  tuning::blocks().AddOrUpdate(reply.info);
+  inventory().AddOrUpdateOtherItem(reply.itemInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+const net::Store cleared{[](const P_GC_BLOCK_ENHANCE_CLEAR& reply) {
+  tuning::blocks()._dicEnhanceInfo.erase(reply.blockId);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+// Nothing asks for it; what it changes comes with the next login.
+const net::Store allCleared{[](const P_GC_BLOCK_ENHANCE_CLEAR_ALL&) {}};
+
+const net::Store drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
+  tuning::blocks().landMarkGachaPoint = reply.landMarkGachaPoint;
+  inventory().AddOrUpdateOtherItem(reply.itemInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+const net::Store levelledUp{[](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
+  inventory().AddOrUpdateLandMarkItem(reply.landmark);
+  inventory().AddOrUpdateOtherItem(reply.brick);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+const net::Store brokenThrough{[](const P_GC_ENHANCED_LANDMARK_BREAKTHROUGH& reply) {
+  inventory().AddOrUpdateLandMarkItem(reply.landmark);
+  inventory().AddOrUpdateOtherItem(reply.piece);
+  tuning::blocks().AddOrUpdate(reply.blockEnhanceInfo);
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
+}};
+const net::Store placed{[](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
+  tuning::blocks().AddOrUpdate(reply.equipLandMark);
+  tuning::blocks().AddOrUpdate(reply.unequipLandMark);
+}};
+const net::Store piecesSold{[](const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
+  for (const USER_ITEM_OTHER& piece : reply.pieceItem)
+    if (piece.seq > 0) inventory().AddOrUpdateOtherItem(piece);
+  inventory().AddOrUpdateOtherItem(reply.brickItem);
+}};
+
+// A JSON array.
+std::string listed(const std::vector<int64_t>& numbers) {
+  std::string text = "[";
+  for (const int64_t number : numbers) text += (text.size() > 1 ? "," : "") + std::to_string(number);
+  return text + "]";
+}
+
+}  // namespace
+
+namespace tuning {
+
+const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId) {
+  const auto held = blocks()._dicEnhanceInfo.find(blockId);
+  return held == blocks()._dicEnhanceInfo.end() ? nullptr : &held->second;
+}
+
+const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId) {
+  for (const auto& [id, block] : blocks()._dicEnhanceInfo)
+    if (block.landmarkId == landmarkItemId) return &block;
+  return nullptr;
+}
+
+bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block) {
+  const auto* row = DataManager::get().GetBlockEnhanceLevelExpInfo(block.blockId);
+  return row && block.level >= 1 && block.level >= row->MaxLevel();
+}
+
+bool CanEquipLandmark() {
+  return std::ranges::any_of(blocks()._dicEnhanceInfo,
+                             [](const auto& entry) { return isAtMaxLevel(entry.second); });
+}
+
+const ITEM_LANDMARK* familyOf(int32_t landmarkType) {
+  return data::firstWhere(DataManager::get().ItemLandamrks,
+                          [&](const ITEM_LANDMARK& row) { return row.type == landmarkType; });
+}
+
+int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned) { return owned.breakthrough_level(); }
+
+std::vector<int64_t> ownedLandmarkTypes() {
+  std::vector<int64_t> types;
+  for (const auto& [seq, owned] : inventory()._landMarkItemList)
+    if (const auto* row = DataManager::get().ItemLandamrks.find(owned.iteminfo_ID)) types.push_back(row->type);
+  return types;
+}
+
+std::vector<int64_t> brickOffers() {
+  std::vector<int64_t> offers;
+  for (const MALL_INFO& offer : allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BRICK, 0))
+    if (DataManager::get().BrickMallList.find(offer.productID)) offers.push_back(offer.seq);
+  return offers;
+}
+
+bool isNews(const char* settingKey, const std::vector<int64_t>& now) {
+  return Saved<std::string>(settingKey).get() != listed(now);
+}
+
+void markAsSeen(const char* settingKey, const std::vector<int64_t>& now) {
+  if (isNews(settingKey, now)) Saved<std::string>(settingKey).set(listed(now));
+}
+
+std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level) {
+  const size_t at = std::clamp(level, 1, maxLandmarkLevel) - 1;
+  const auto key = [](const char* stem, int32_t id) { return stem + std::to_string(id); };
+  return text::of(key("distinctive_condition_desc_", landmark.abilityConditionType()),
+                  landmark.abilityPercents[at], landmark.abilityConditionValue2()) +
+         "\n" + text::of(key("distinctive_ability_desc_", landmark.abilityIds[at])) + "\n" +
+         text::of(key("charge_condition_desc_", landmark.activeBonusType), landmark.activeBonusValue) + "\n";
+}
+
+std::string conditionText(const ITEM_LANDMARK& landmark) {
+  return text::of("active_condition_desc_" + std::to_string(landmark.activeCondition),
+                  landmark.activeConditionValue);
+}
+
+}  // namespace tuning
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_BLOCK_ENHANCE_UPGRADE(int32_t blockId, int32_t blockAbilityId) {
+  P_CG_BLOCK_ENHANCE_UPGRADE request;
+  request._blockId = blockId;
+  request._blockAbilityId = blockAbilityId;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BLOCK_ENHANCE_CLEAR(int32_t blockId) {
+  P_CG_BLOCK_ENHANCE_CLEAR request;
+  request._blockId = blockId;
+  return net::send(request);
+}
+
+net::Sent SEND_CG_ENHANCED_LANDMARK_BUY(int32_t count) {
+  P_CG_ENHANCED_LANDMARK_BUY request;
+  request.buyCount = count;
+  return net::send(request);
+}
+
+net::Sent Send_CG_ENHANCED_LANDMARK_UPGRADE(int64_t seq) {
+  P_CG_ENHANCED_LANDMARK_UPGRADE request;
+  request.landmarkItemSeq = seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(int64_t seq) {
+  P_CG_ENHANCED_LANDMARK_BREAKTHROUGH request;
+  request.landmarkItemSeq = seq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId) {
+  P_CG_ENHANCED_LANDMARK_EQUIP request;
+  request.blockId = blockId;
+  request.landmarkItemId = itemId;
+  return net::send(request);
+}
+
+net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
+                                               const std::array<int64_t, 10>& itemCnt) {
+  P_CG_ENHANCED_LANDMARK_PIECE_SELL request;
+  request.itemSeq = itemSeq;
+  request.itemCnt = itemCnt;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,51 @@
+// The blocks of one's own board, the landmarks on them, and what the servers are asked about both.
+// Which blocks are enhanced stands in eventStates().UserMapTuningData.
+#pragma once
+
+#include "app/event_states.h"
+
+struct ITEM_BASE;
+struct ITEM_LANDMARK;
+struct USER_ITEM_LANDMARK;
+
+namespace tuning {
+
+inline MAP_TUNING_DATA& blocks() { return eventStates().UserMapTuningData; }
+
+// None for a block that is not enhanced. It stays at its place until the block is reset.
+const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId);
+const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId);
+bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // not for a block that no table knows
+bool CanEquipLandmark();                                  // some block is at its highest level
+
+// A landmark's first form, by the type that all its forms share; its pieces have that type as their id.
+const ITEM_LANDMARK* familyOf(int32_t landmarkType);
+int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned);
+constexpr int32_t maxLandmarkLevel = 10, maxBreakthrough = 6;
+
+// What the "new" marks compare with the lists that the two popups have stored.
+std::vector<int64_t> ownedLandmarkTypes();
+std::vector<int64_t> brickOffers();
+bool isNews(const char* settingKey, const std::vector<int64_t>& now);
+void markAsSeen(const char* settingKey, const std::vector<int64_t>& now);
+inline constexpr char seenLandmarks[] = "MAPTUNING_OWNLANDMARK_TYPES";
+inline constexpr char seenOffers[] = "MAPTUNING_BRICK_MALL_ITEM_SEQS";
+
+// What a landmark does: its condition, its ability and its charge, each on a line; and when it is active.
+std::string abilityText(const ITEM_LANDMARK& landmark, int32_t level);
+std::string conditionText(const ITEM_LANDMARK& landmark);
+
+}  // namespace tuning
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_BLOCK_ENHANCE_UPGRADE(int32_t blockId, int32_t blockAbilityId);
+net::Sent Send_CG_BLOCK_ENHANCE_CLEAR(int32_t blockId);
+net::Sent SEND_CG_ENHANCED_LANDMARK_BUY(int32_t count);
+net::Sent Send_CG_ENHANCED_LANDMARK_UPGRADE(int64_t seq);
+net::Sent Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(int64_t seq);
+net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId);  // 0 takes the landmark off
+net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
+                                               const std::array<int64_t, 10>& itemCnt);
+
+}  // namespace NetworkProcess

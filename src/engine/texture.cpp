@@ -1,6 +1,7 @@
 #include <future>
 
 #include "engine/texture_parts.h"
+#include "engine/png_later.h"
 
 namespace engine {
 
@@ -49,6 +50,11 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
     parts.pixels = picture.empty() ? broken(problem).resized(width, height) : std::move(picture);
   };
   return made;
+}
+
+std::future<std::vector<uint8_t>> encodePngLater(Picture picture) {
+  return std::async(decodesAhead ? std::launch::async : std::launch::deferred,
+                    [picture = std::move(picture)] { return picture.encodePng(); });
 }
 
 int Texture::width() const { return parts_->pixels.width; }

@@ -11,6 +11,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/files.h"
+#include "engine/png_later.h"
 #include "net/messages/friends.h"
 #include "net/messages/shop.h"
 #include "platform/front/notice_args.h"
@@ -103,7 +104,7 @@ void ShareController::Share(Ref<Object> logo, ShareType srType, Ref<Object> indi
 }
 
 void ShareController::begin(Ref<Object> logo, ShareType kind, int32_t rewardType, Ref<Object> indicator) {
-  if (std::exchange(isProcessing, true)) return;
+  if (isSaving || std::exchange(isProcessing, true)) return;
   _goPopup = indicator;
   type = rewardType;
   share_type = kind;
@@ -131,11 +132,18 @@ std::string ShareController::title() const {
 
 void ShareController::SendShare(const engine::TexturePtr& tx) {
   if (!tx) return;
+  isSaving = true;
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
+  start(SaveAndShare(engine::encodePngLater(tx->picture())));
+}
+
+engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> png) {
+  while (png.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) co_await engine::nextFrame();
+  isSaving = false;
   const std::string path = engine::files::persistentData() + "/" + pictureName();
-  if (std::string problem; !engine::files::write(path, tx->picture().encodePng(), &problem)) {
+  if (std::string problem; !engine::files::write(path, png.get(), &problem)) {
     MLog::LogWarning("The picture was not saved: " + problem);
-    return PopupManager::ShowToastID("share_not_saved");
+    co_return PopupManager::ShowToastID("share_not_saved");
   }
   const bool isTaken = shareFile(path, text::of("share_title") + "\n" + text::of("share_desc") + "\n" +
                                            DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));

@@ -1,6 +1,8 @@
 // Sharing a picture of the screen, and the reward for it.
 #pragma once
 
+#include <future>
+
 #include "engine/draw.h"
 #include "engine/object.h"
 #include "net/game/wire.h"
@@ -43,10 +45,11 @@ class ShareController : public engine::Component {
   void begin(engine::Ref<engine::Object> logo, ShareType kind, int32_t rewardType,
              engine::Ref<engine::Object> indicator);
   engine::Routine ShareScreenshot(engine::Ref<engine::Object> logo);
+  engine::Routine SaveAndShare(std::future<std::vector<uint8_t>> png);
   std::string title() const;
   void RequestReward();
 
-  bool isProcessing = false;
+  bool isProcessing = false, isSaving = false;
   engine::Ref<engine::Object> _goPopup;
   int32_t type = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
   ShareType share_type = ShareType::END;

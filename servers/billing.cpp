@@ -159,9 +159,16 @@ const WebAnswer paysForAdverts{"/billing/StandInAdverts", [](const WebRequest&) 
                                  return json({{"status", 1}});
                                }};
 
-// Of those that grow with the level, the highest that the player has reached.
-const ADS_INFO* advertFor(const Player& player, int32_t type) {
+bool isStampCard(int32_t type) {
+  return type == ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP || type == ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
+}
+
+// Of those that grow with the level, the highest that the player has reached; of a stamp card, the asked step.
+const ADS_INFO* advertFor(const Player& player, int32_t type, int32_t value) {
   const DataManager& tables = DataManager::get();
+  if (isStampCard(type))
+    return data::firstWhere(tables._adsInfoList,
+                            [=](const ADS_INFO& row) { return row.type == type && row.value == value; });
   if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables.GetAdsInfo(type);
   const int32_t level = tables.ExpToUserLevel(player.userInfo.exp);
   const auto reached = data::allWhere(
@@ -187,19 +194,21 @@ USER_ADVERTISING_INFO& countOf(Player& player, const ADS_INFO& row) {
 
 const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   const int64_t now = player.servers.clock.now();
-  const ADS_INFO* row = advertFor(player, request.advertisingType);
+  const ADS_INFO* row = advertFor(player, request.advertisingType, request.advertisingValue);
   if (!row || !row->IsOpen(now)) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   USER_ADVERTISING_INFO& count = countOf(player, *row);
   P_GC_USE_ADVERTISING reply;
   AdvertClaim claim{request, reply};
   claim.isRefused = count.currentCount >= row->repeat_count || now < count.repeatTime ||
-                    (isMission(row->type) && count.value < row->value);
+                    (isMission(row->type) && count.value < row->value) ||
+                    (isStampCard(row->type) && count.value + 1 != row->value);
   if (!claim.isRefused) OnAdvertWatched::tell(player, claim);
   if (claim.isRefused) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_ADVERTISING);
   ++count.currentCount;
   count.repeatTime = row->repeat_coolTime > 0 ? now + row->repeat_coolTime : 0;
   const bool withAdvert = !isMission(row->type) || request.advertisingValue == 1;
   if (isMission(row->type)) count.value = 0;
+  if (isStampCard(row->type)) count.value = row->value;
   const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
   if (reward.reward_ItemType > 0) mail(player, reward);
   if (withAdvert) countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);

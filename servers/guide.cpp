@@ -86,13 +86,6 @@ const WebAnswer entries{"/misc/MiscUserGuidePopup", [](const WebRequest& request
                           return success({{"lstUserGuidePopup", list}});
                         }};
 
-// --- today's stamp was taken
-
-const OnUserInfo stamped{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  login.userWeekStampInfo.stampCount = 1;
-  login.userWeekStampInfo.stampTime = today(player.servers) + day;
-}};
-
 // --- staying connected
 
 struct Connected {

@@ -24,23 +24,11 @@ const Answer dayBuff{[](Player& player, const P_CG_DAY_BUFF_EVENT&) {
   player.send(reply);
 }};
 
-const Answer stamps{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
-  P_GC_REFRESH_STAMP_INFO reply;
-  reply.userStampInfo.limitTime = midnight(player);
-  if (player.kind == AccountKind::newPlayer)  // the box draw is open in the first two weeks
-    reply.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, midnight(player) + 6 * 24 * 3600};
-  player.send(reply);
-}};
-
 const Answer record{[](Player& player, const P_CG_UPDATE_GAME_RECORD_INFO&) {
   P_GC_UPDATE_GAME_RECORD_INFO reply;
   reply.gameRecord = player.record;
   player.send(reply);
 }};
-
-// Nobody has a membership.
-const Answer membership{
-    [](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { player.send(P_GC_USER_MEMBERSHIP_INFO()); }};
 
 // --- requests without a reply
 

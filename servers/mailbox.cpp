@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/mail.h"
 #include "net/messages/owned_items.h"
+#include "servers/badges.h"
 #include "servers/draws.h"
 #include "servers/missions.h"
 #include "servers/pets.h"
@@ -276,12 +277,12 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     }
     case ITEM_TYPE_BADGE: {
       auto reply = about<P_GC_RECEIVE_MAIL_BADGE>(mail);
-      reply.updated_badge = {mail.iteminfo_ID, int32_t(countOf(player, mail) += mail.itemValue)};
+      reply.updated_badge = player.state<BadgeCollection>().add(mail.iteminfo_ID, int32_t(mail.itemValue));
       return player.send(reply), true;
     }
     case ITEM_TYPE_BADGE_GACHA_TICKET: {
       auto reply = about<P_GC_RECEIVE_MAIL_BADGE_TICKET>(mail);
-      reply.quantity = int32_t(countOf(player, mail) += mail.itemValue);
+      reply.quantity = player.state<BadgeCollection>().tickets += int32_t(mail.itemValue);
       return player.send(reply), true;
     }
     case ITEM_TYPE_WORLDRUN_POWER: {

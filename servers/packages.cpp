@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/offers.h"
+#include "servers/duelist_pass.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
 
@@ -177,7 +178,10 @@ object bookPackage(Player& player, const IAP_PACKAGE_INFO& package, std::string_
     player.privilege.levelup_package = 1;
     return {{"specificType", levelUpPackage}};
   }
-  if (number(purpose, "duelistPackage") > 0) return {{"specificType", duelistPass}};
+  if (const int32_t pass = number(purpose, "duelistPackage"); pass > 0) {
+    sellPass(player, pass);
+    return {{"specificType", duelistPass}};
+  }
   if (package.productID == firstStarter) player.privilege.firstBuyIAP = true;
   if (package.productID == secondStarter) player.privilege.secondBuyIAP = true;
   if (int32_t* bought = monthlyPurchase(player, package.productID)) *bought = package.productID;

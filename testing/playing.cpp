@@ -9,6 +9,7 @@
 #include "engine/transfers_under_way.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_define_url.h"
+#include "servers/stamps.h"
 #include "start/launch.h"
 #include "start/login/login.h"
 #include "testing/fresh_start.h"
@@ -141,7 +142,10 @@ void Playing::logIn(Where where) {
 }
 
 servers::Servers& Playing::servers() {
-  if (!servers_) servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account, .taught = isTaught});
+  if (!servers_) {
+    servers_ = std::make_unique<servers::Servers>(servers::Options{.account = account, .taught = isTaught});
+    servers_->state<servers::DailyLife>().isOn = false;  // a test begins in the lobby, with no popup over it
+  }
   return *servers_;
 }
 

@@ -17,6 +17,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "rules/board/rounding.h"
+#include "servers/duelist_pass.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
@@ -612,6 +613,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   gainExperience(*one.account, result._exp);
   fillJackpotTicket(*one.account, result._isWin);
   countMatch(*one.account, category, result._isWin);
+  if (category._isGrade) result._duelistPoint = gainPassPoints(*one.account);
   if (category.isGuildRaid) {
     result._guildRaidPointBefore = one.account->state<RaidRecord>().info.todayMaxScore;
     result._guildRaidPoint = bookRaid(*one.account, result._isWin);

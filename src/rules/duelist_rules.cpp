@@ -1,21 +1,18 @@
 #include "rules/duelist_rules.h"
 
+#include "app/content_records.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "text/text_of.h"
 
 namespace {
 
-int32_t stampType(const USER_DUELIST_INFO& user) {
-  const bool newbie = user.id < 0 || user.id > 3;
-  return newbie ? Define::USER_STAMP_TYPE::NEWBIE_1WEEK : Define::USER_STAMP_TYPE::NORMAL;
-}
+using ExtensionDefine::levelsOf;
 
-std::vector<const DUELIST_PASS_REWARD_INFO*> levelsOf(const USER_DUELIST_INFO& user) {
-  std::vector<const DUELIST_PASS_REWARD_INFO*> levels;
-  for (const DUELIST_PASS_REWARD_INFO& row : DataManager::get().DuelistPassRewardInfos)
-    if (row.group == user.groupID && row.userStampType == stampType(user)) levels.push_back(&row);
-  return levels;
+bool isNewbiePass(const USER_DUELIST_INFO& user) { return user.id < 0 || user.id > 3; }
+int32_t stampType(const USER_DUELIST_INFO& user) {
+  return isNewbiePass(user) ? Define::USER_STAMP_TYPE::NEWBIE_1WEEK : Define::USER_STAMP_TYPE::NORMAL;
 }
 
 const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& user, int32_t level) {
@@ -31,7 +28,36 @@ const DUELIST_PASS_REWARD_INFO* lastLevel(const USER_DUELIST_INFO& user) {
 
 }  // namespace
 
+namespace util {
+
+bool IsNewbieDuelistPassUser() { return isNewbiePass(duelistPass().UserDuelistInfo); }
+int32_t GetDuelistPassUserStampType() { return stampType(duelistPass().UserDuelistInfo); }
+int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo) {
+  return IsNewbieDuelistPassUser() ? userDuelistInfo.limitTime : duelistPass().UserDuelistScheduleInfo.endTime;
+}
+std::string GetDuelistTitle() {
+  return text::of(IsNewbieDuelistPassUser() ? "duelist_newbie_pass" : "duelist_pass");
+}
+std::string GetDuerlistPassResetTimeText(std::string_view remainString) {
+  return text::of(IsNewbieDuelistPassUser() ? "duelist_newbie_reset_time" : "duelist_pass_reset_time",
+                  remainString);
+}
+
+}  // namespace util
+
 namespace ExtensionDefine {
+
+std::vector<const DUELIST_PASS_REWARD_INFO*> levelsOf(const USER_DUELIST_INFO& user) {
+  return data::allWhere(DataManager::get().DuelistPassRewardInfos, [&](const DUELIST_PASS_REWARD_INFO& row) {
+    return row.group == user.groupID && row.userStampType == stampType(user);
+  });
+}
+
+const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& user) {
+  return data::firstWhere(DataManager::get().DuelistPassInfos, [&](const DUELIST_PASS_INFO& row) {
+    return row.eDuelistPassID == GetCurrentDuelistPassID(user) && row.userStampType == stampType(user);
+  });
+}
 
 int32_t GetCurrentDuelistPassID(const USER_DUELIST_INFO& user) {
   for (const DUELIST_PASS_ID_MATCH_INFO& row : DataManager::get().DuelistPassIDMatchInfos)
@@ -62,10 +88,8 @@ float GetPointValue01(const USER_DUELIST_INFO& user) {
 int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user) {
   const auto* next = levelOf(user, user.level + 1);
   if (next == nullptr || next->levelPoint <= user.point) return -1;
-  for (const DUELIST_PASS_INFO& pass : DataManager::get().DuelistPassInfos)
-    if (pass.eDuelistPassID == GetCurrentDuelistPassID(user) && pass.userStampType == stampType(user))
-      return (next->levelPoint - user.point) * pass.buyPointValue;
-  return -1;
+  const DUELIST_PASS_INFO* terms = termsOf(user);
+  return terms ? (next->levelPoint - user.point) * terms->buyPointValue : -1;
 }
 
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd) {

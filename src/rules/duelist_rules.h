@@ -6,6 +6,17 @@
 #include "data/records/mission_info.h"
 #include "data/records/rows_duelist.h"
 
+namespace util {
+
+// Newcomers have a pass of their own: other levels, and an end that belongs to the player.
+bool IsNewbieDuelistPassUser();
+int32_t GetDuelistPassUserStampType();  // of the tables' rows
+int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo);
+std::string GetDuelistTitle();
+std::string GetDuerlistPassResetTimeText(std::string_view remainString);
+
+}  // namespace util
+
 namespace ExtensionDefine {
 
 // `pass` is an EDuelistPassID; Max stands for none.
@@ -19,6 +30,9 @@ float GetPointValue01(const USER_DUELIST_INFO& user);    // the way there, for t
 int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);  // of the points that are missing; -1 for none
 // Whether there is a pass to be shown; the season's last second still counts.
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd);
+
+std::vector<const DUELIST_PASS_REWARD_INFO*> levelsOf(const USER_DUELIST_INFO& user);  // of the season
+const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& user);                       // or none
 
 // --- rewards
 int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to which they were taken

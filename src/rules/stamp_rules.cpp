@@ -10,37 +10,58 @@ namespace {
 
 int64_t now() { return TimeManager::GetCurrntUTCTime(); }
 
-const data::TableList<ATTEND_BONUS_INFO>* bonusesFor(int32_t stampType) {
+// Null for a type without rows.
+template <class Row>
+const data::TableList<Row>* rowsFor(int32_t stampType, const data::TableList<Row>& newbie,
+                                    const data::TableList<Row>& comeback, const data::TableList<Row>& normal) {
   using Types = Define::USER_STAMP_TYPE;
-  const DataManager& tables = DataManager::get();
   switch (stampType) {
     case Types::ALL:
     case Types::NORMAL:
     case Types::NEWBIE_3WEEK:
     case Types::NEWBIE_4WEEK:
-      return &tables._normalAttendBonusInfoList;
+      return &normal;
     case Types::COMEBACK_ALL:
     case Types::COMEBACK_NONE_CASHER:
     case Types::COMEBACK_CASHER:
-      return &tables._comebackAttendBonusInfoList;
+      return &comeback;
     case Types::NEWBIE_ALL:
     case Types::NEWBIE_1WEEK:
     case Types::NEWBIE_2WEEK:
-      return &tables._newbieAttendBonusInfoList;
+      return &newbie;
     default:
       return nullptr;
   }
 }
 
-}  // namespace
-
-std::vector<const ATTEND_BONUS_INFO*> util::GenerateAttendBonusInfo(
-    const data::TableList<ATTEND_BONUS_INFO>& pivotList) {
+// The group that began last.
+template <class Row>
+std::vector<const Row*> current(const data::TableList<Row>& rows) {
   std::optional<int64_t> begun;
-  for (const ATTEND_BONUS_INFO& row : pivotList)
+  for (const Row& row : rows)
     if (row.startTime <= now()) begun = std::max<int64_t>(begun.value_or(row.startTime), row.startTime);
   if (!begun) return {};
-  return data::allWhere(pivotList, [&](const ATTEND_BONUS_INFO& row) { return row.startTime == *begun; });
+  return data::allWhere(rows, [&](const Row& row) { return row.startTime == *begun; });
+}
+
+template <class Row>
+std::optional<std::vector<const Row*>> currentOf(const data::TableList<Row>* rows) {
+  if (rows == nullptr) return std::nullopt;
+  return current(*rows);
+}
+
+}  // namespace
+
+std::optional<std::vector<const WEEK_STAMP_INFO*>> util::weekStamps(int32_t stampType) {
+  const DataManager& tables = DataManager::get();
+  return currentOf(rowsFor(stampType, tables._newbieWeekStampInfoList, tables._comebackWeekStampInfoList,
+                           tables._normalWeekStampInfoList));
+}
+
+std::optional<std::vector<const ATTEND_BONUS_INFO*>> util::attendBonuses(int32_t stampType) {
+  const DataManager& tables = DataManager::get();
+  return currentOf(rowsFor(stampType, tables._newbieAttendBonusInfoList, tables._comebackAttendBonusInfoList,
+                           tables._normalAttendBonusInfoList));
 }
 
 namespace ExtensionDefine {
@@ -54,9 +75,8 @@ bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
 }
 
 bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month) {
-  const auto* bonuses = bonusesFor(month.type);
-  return bonuses != nullptr &&
-         std::ranges::any_of(util::GenerateAttendBonusInfo(*bonuses), [&](const ATTEND_BONUS_INFO* bonus) {
+  const auto bonuses = util::attendBonuses(month.type);
+  return bonuses && std::ranges::any_of(*bonuses, [&](const ATTEND_BONUS_INFO* bonus) {
            return CanReceiveByAttendBonusInfo(month, *bonus);
          });
 }

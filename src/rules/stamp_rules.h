@@ -8,6 +8,7 @@
 
 struct ATTEND_BONUS_INFO;
 struct USER_MEMBERSHIP_INFO;
+struct WEEK_STAMP_INFO;
 
 struct Stamps {
   USER_WEEK_STAMP_INFO userWeekStampInfo;
@@ -27,7 +28,7 @@ bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 
 namespace util {
 bool IsCheckAttendanceTime();  // the stamps are being counted, and none can be taken
-// The rows of the season that began last.
-std::vector<const ATTEND_BONUS_INFO*> GenerateAttendBonusInfo(
-    const data::TableList<ATTEND_BONUS_INFO>& pivotList);
+// The rows of the season that began last, by a Define::USER_STAMP_TYPE; none for a type that has no such board.
+std::optional<std::vector<const WEEK_STAMP_INFO*>> weekStamps(int32_t stampType);
+std::optional<std::vector<const ATTEND_BONUS_INFO*>> attendBonuses(int32_t stampType);
 }  // namespace util

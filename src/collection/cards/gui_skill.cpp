@@ -19,6 +19,7 @@
 #include "rules/mix_hot_time.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/membership_balloon.h"
 #include "ui/not_open_yet.h"
 #include "ui/replies.h"
 #include "widgets/make.h"
@@ -310,8 +311,8 @@ void GUIskill::SetParentMembershipBalloon() {
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {
-  // Of the membership's class, at "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT", in a mix at "..._PIVOT_MIX".
-  if (visible) engine::notBuilt("MEMBERSHIP_BALLOON_INFO");
+  util::showMembershipBalloon(*_goMembershipPivot, visible && State_ != MIX);
+  util::showMembershipBalloon(*_goMembershipPivotMix, visible && State_ == MIX);
 }
 
 void GUIskill::ActiveGachaPopup(bool active) {

@@ -1,6 +1,7 @@
 #include "collection/cards/transcend_popups.h"
 
 #include "app/game_global.h"
+#include "collection/cards/pass_level_arg.h"
 #include "collection/cards/transcend_rules.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
@@ -245,6 +246,9 @@ const engine::ComponentClass<POPUP_skill_popup_transcend_Event> events{
 void POPUP_skill_popup_transcend_buy::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack({}, "Anchor/btn_cancel");
+  if (const auto* level = std::any_cast<PassLevelArg>(&_PopupInfo.arg))
+    return RefreshByGUIDuelistPass(level->desc, level->okBtnStringKey, level->itemType, level->iteminfoID,
+                                   level->price);
   const auto* ticket = data::firstWhere(DataManager::get()._skillCardTranscendTicketInfoList,
                                         [](const auto& row) { return row.id == 1; });
   ok_.dim(!ticket);

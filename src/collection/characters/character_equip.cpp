@@ -20,6 +20,7 @@
 #include "rules/mastery_rules.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
+#include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
 
@@ -130,10 +131,10 @@ void Equip::SetHiddenCard() {
   _goHiddenCard->setActive(card), _goNoHiddenCard->setActive(!card);
   _goHiddenCardEffect->setActive(false);
   if (card) _texHiddenCard->setPath(cardArt(*card));
-  if (card && _guiCharacter->GetState() == EQUIP &&
-      GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-          Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD))
-    engine::notBuilt("MEMBERSHIP_BALLOON_INFO");  // at "MEMBERSHIP_BALLOON_PIVOT"; hidden otherwise
+  util::showMembershipBalloon(*_goMembershipPivot,
+                              card && _guiCharacter->GetState() == EQUIP &&
+                                  GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+                                      Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD));
 }
 
 // --- stats and details

@@ -50,7 +50,8 @@ class GUICharacterEquip : public engine::Component {
       _goNoHiddenCard{this, "Card_back/panel/btn_change_skill/no_hidden_card"},
       _goHiddenCard{this, "Card_back/panel/btn_change_skill/hidden_card"},
       _goHiddenCardEffect{this, "Card_back/panel/btn_change_skill/hidden_card/eff_hiddencard"},
-      _goChangeHidden{this, "Card_back/panel/ico_change_hidden"};
+      _goChangeHidden{this, "Card_back/panel/ico_change_hidden"},
+      _goMembershipPivot{this, "Card_back/panel/MEMBERSHIP_BALLOON_PIVOT"};
   Bound<widget::Texture> _texHiddenCard{this, "Card_back/panel/btn_change_skill/hidden_card/skillcard_BG"};
 
   Part _goCharSpecialAbilityRoot{this, "Card_back/panel/new_char_event_skill"};

@@ -15,6 +15,7 @@
 #include "net/messages/owned_items.h"
 #include "platform/front/share.h"
 #include "ui/kit.h"
+#include "ui/membership_balloon.h"
 #include "ui/not_open_yet.h"
 #include "ui/replies.h"
 
@@ -156,8 +157,8 @@ void GUIgoods::SetParentMembershipBalloon() {
   const bool imprints = tabOf(_State()) == Tab::imprint && membership.GetBenefits(Benefit::GOODS_IMPRINT);
   const bool transcends =
       isAnyOf(_State(), TRANCEND_SELECT, TRANCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
-  _goMembershipNormalPivot->setActive(imprints), _goMembershipPivotTranscend->setActive(transcends);
-  if (imprints || transcends) engine::notBuilt("util.LoadMembershipBalloon");  // there, for its classType
+  util::showMembershipBalloon(*_goMembershipNormalPivot, imprints);
+  util::showMembershipBalloon(*_goMembershipPivotTranscend, transcends);
 }
 
 // --- the list

@@ -37,11 +37,6 @@ BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
   return order;
 }
 
-bool IsNewbieDuelistPassUser() {
-  const int32_t season = duelistPass().UserDuelistInfo.id;
-  return season < 0 || season > 3;
-}
-
 void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                        [kind](const auto& row) { return row.shopID == kind; });
@@ -72,7 +67,6 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
   TesslyBillingController::instance().BuyPackageItem_Escalation(group, groupSeq, orderOf(package));
 }
 
-int32_t GetDuelistPassUserStampType() { return IsNewbieDuelistPassUser() ? 11 : 0; }
 int32_t GetDuelistType() { return IsNewbieDuelistPassUser() ? 11 : 1; }
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
   const bool hasSpecial = ExtensionDefine::HasPass(userDuelistInfo, EDuelistPassID::Special);

@@ -20,7 +20,6 @@ void BuyIAPPackage_Escalation(const IAP_PACKAGE_INFO& package, int32_t group, in
 void OnClick_Special();  // these two ask first
 void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo);
 
-int32_t GetDuelistPassUserStampType();
 int32_t GetDuelistType();                                          // of the special pass,
 int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // and of the premium pass
 

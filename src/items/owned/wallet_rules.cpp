@@ -15,6 +15,7 @@
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/badges.h"
 #include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
 
@@ -51,7 +52,7 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
   };
   const Inventory& owned = inventory();
   const USER_INVENTORY_COUNT& room = holdings().InventoryCount;
-  const BADGE_CONFIG_INFO* badges = nullptr;
+  const BADGE_CONFIG_INFO* season = nullptr;
   switch (itemType) {
     case ITEM_TYPE_CASH:
       return money(MAX_WALLET_CASH, wallet().cash_value, "s1938");
@@ -97,13 +98,12 @@ std::optional<NoRoom> whyNoRoom(int32_t itemType, int64_t receiveVal, int32_t it
       return within(mostCapsules, researchHoldings().GetResearchCapsuleCount(itemID),
                     {"ERROR_CAPSULE_EXCEEDED"});
     case ITEM_TYPE_BADGE:
-      engine::notBuilt("Badge.GetUserBadge");  // its quantity, in place of 0
-      badges = tables().GetBadgeConfigInfo();
-      return within(badges ? badges->badge_max : 0, 0, {"ERROR_BADGE_EXCEEDED"});
+      season = tables().GetBadgeConfigInfo();
+      return within(season ? season->badge_max : 0, badges().quantityOf(itemID), {"ERROR_BADGE_EXCEEDED"});
     case ITEM_TYPE_BADGE_GACHA_TICKET:
-      engine::notBuilt("Badge: the ticket's quantity");  // in place of 0
-      badges = tables().GetBadgeConfigInfo();
-      return within(badges ? badges->ticket_max : 0, 0, {"ERROR_BADGE_GACHA_TICKET_EXCEEDED"});
+      season = tables().GetBadgeConfigInfo();
+      return within(season ? season->ticket_max : 0, badges().ticketCount(),
+                    {"ERROR_BADGE_GACHA_TICKET_EXCEEDED"});
     default:
       return std::nullopt;
   }

@@ -81,11 +81,7 @@ std::optional<double> experienceRatio() {
   return ratio < 0.01 ? 0 : ratio;
 }
 
-int64_t duelistPassEnd() {
-  const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
-  const bool isNewbiePass = user.id < 0 || user.id > 3;
-  return isNewbiePass ? user.limitTime : duelistPass().UserDuelistScheduleInfo.endTime;
-}
+int64_t duelistPassEnd() { return util::GetDuelistPassEndtime(duelistPass().UserDuelistInfo); }
 
 bool canShowDuelistPass() {
   return ExtensionDefine::CanShow(duelistPass().UserDuelistInfo, duelistPassEnd());

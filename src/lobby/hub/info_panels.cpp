@@ -118,7 +118,7 @@ engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
        co_await engine::seconds(0.34)) {
     _resetTimeLabel->object().setActive(left <= passEndsSoon);
     if (left <= passEndsSoon)
-      _resetTimeLabel->setText(text::of("duelist_pass_reset_time", Countdown::daysOrClock(left)));
+      _resetTimeLabel->setText(util::GetDuerlistPassResetTimeText(Countdown::daysOrClock(left)));
   }
   if (std::exchange(askedForNextPass_, true)) co_return;
   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");

@@ -11,6 +11,7 @@
 #include "commerce/shared/chance_games.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/badges.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
@@ -239,7 +240,7 @@ void GUILobbyWidgetMenu::offerTutorials() {
   SceneMessageEx* const scene = SceneMessageEx::current();
   if (!scene || scene->IsPlayingTutorial()) return;
   if (oddRankingRuns()) scene->ProcessTutorialLocal("tutorial_oddranking");
-  engine::notBuilt("Badge.CanTutorial");  // then "tutorial_badge", unless the other one plays
+  if (badges().CanTutorial() && !scene->IsPlayingTutorial()) scene->ProcessTutorialLocal("tutorial_badge");
 }
 
 void GUILobbyWidgetMenu::ProcessExpandMenu() {

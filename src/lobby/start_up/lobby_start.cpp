@@ -21,6 +21,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "guild/shared/guild_requests.h"
+#include "items/owned/badges.h"
 #include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
@@ -391,7 +392,7 @@ void LobbySceneMessage::WebPacketRefresh() {
                           [&](int32_t skin) { return !std::ranges::count(shown, skin); }))
     guild.SendGetSkinDirectList();
   const auto friendsLoaded = [screen = _guiLobby] {
-    notBuilt("NetworkProcess.Send_CG_BADGE_GIFT_LIST");
+    NetworkProcess::Send_CG_BADGE_GIFT_LIST();
     if (screen) screen->RefreshSideMenu();
   };
   FriendManager::instance().LoadFriend(friendsLoaded, false, true);

@@ -16,6 +16,7 @@
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -72,7 +73,7 @@ void popup_exit::OnShow() {
                               main().server().isOnline() && main().PreRankpointLadder > 0 &&
                               !PlayTypeHelper::IsGuildMatch(playType) &&
                               !PlayTypeHelper::IsPlayTypeFree(playType));
-  if (_shield->object().active()) popup_rank_shield::ShowMembershipBalloon();
+  if (_shield->object().active()) popup_rank_shield::ShowMembershipBalloon(object());
 }
 
 // What is being bought above it must not be left behind.
@@ -94,9 +95,9 @@ popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
                                                                 : std::min(value, row.shield_ItemValue_Max)};
 }
 
-void popup_rank_shield::ShowMembershipBalloon() {
-  if (GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit))
-    engine::notBuilt("MEMBERSHIP_BALLOON_INFO");  // at "MEMBERSHIP_BALLOON_PIVOT"
+void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
+  if (const auto pivot = popup.findDeep("MEMBERSHIP_BALLOON_PIVOT"))
+    util::showMembershipBalloon(*pivot, GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr);
 }
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {

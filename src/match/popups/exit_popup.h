@@ -27,7 +27,8 @@ class popup_rank_shield : public popup_base {
     int64_t value = 0;
   };
   static Price PriceOf(int64_t lostPoints);
-  static void ShowMembershipBalloon();  // beside the button that opens it, for members who pay with points
+  // Beside the button that opens it, for members who can pay with points.
+  static void ShowMembershipBalloon(const engine::Object& popup);
 
  private:
   void Init(ingame_popup_manager& popups) override;

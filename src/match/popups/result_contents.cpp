@@ -17,6 +17,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
+#include "ui/membership_balloon.h"
 #include "widgets/button.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
@@ -115,7 +116,7 @@ void popup_result::ShowLeaguePoints() {
   write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);
-    if (lost > 0) popup_rank_shield::ShowMembershipBalloon();
+    if (lost > 0) popup_rank_shield::ShowMembershipBalloon(object());
     if (const auto button = shield->get<widget::Button>())
       button->clicked.set([this] { RankShield(); }, this);
   }
@@ -251,9 +252,10 @@ void popup_result::RefreshGamble() {
   show("reward/reward_list/icon_DUELIST", mine()._duelistPoint > 0);
   write("reward/reward_list/icon_DUELIST/lb_season_exp",
         texts().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
-  if (mine()._duelistPoint > 0 &&
-      GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER))
-    engine::notBuilt("MEMBERSHIP_BALLOON_INFO");  // "reward/MEMBERSHIP_BALLOON_INFO"
+  if (const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO"))
+    util::showMembershipBalloon(*place, mine()._duelistPoint > 0 &&
+                                            GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+                                                Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER));
 }
 
 void popup_result::RefreshHardcorePoint() {

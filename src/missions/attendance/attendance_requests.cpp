@@ -1,6 +1,8 @@
 #include "missions/attendance/attendance_requests.h"
 
+#include "app/game_global.h"
 #include "net/messages/attendance.h"
+#include "net/messages/membership.h"
 #include "rules/alert_marks.h"
 #include "rules/stamp_rules.h"
 
@@ -19,12 +21,18 @@ void keepMonth(const USER_MONTH_STAMP_ATTEND_BONUS& info) {
 const net::Store monthBonus{[](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { keepMonth(reply.info); }};
 const net::Store month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
 
+const net::Store membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
+  GameGlobal::Instance().UserMembershipInfo = reply.membershipInfo;
+  marksChanged()();
+}};
+
 }  // namespace
 
 namespace NetworkProcess {
 
 net::Sent Send_CG_USE_WEEK_STAMP() { return net::send(P_CG_USE_WEEK_STAMP()); }
 net::Sent Send_CG_USE_MONTH_STAMP_ATTEND_BONUS() { return net::send(P_CG_USE_MONTH_STAMP_ATTEND_BONUS()); }
+net::Sent Send_CG_USE_MEMBERSHIP_STAMP() { return net::send(P_CG_USE_MEMBERSHIP_STAMP()); }
 net::Sent Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO() { return net::send(P_CG_MONTH_STAMP_ATTEND_BONUS_INFO()); }
 
 }  // namespace NetworkProcess

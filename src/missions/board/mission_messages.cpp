@@ -173,6 +173,7 @@ const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& re
   missionManager().RefreshUserMission();
   askForMail();
   showReward({reply.userMissionInfo.mission_type, reply.mission_seq});
+  if (reply.userMissionInfo.mission_type == Type::MT_LEVELUP) showLevelReward(reply.mission_seq);
 }};
 
 const net::Store achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& notice) {

@@ -14,6 +14,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
+#include "items/owned/badges.h"
 #include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
@@ -170,14 +171,14 @@ const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
 const net::Store badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
   const USER_MAIL_INFO mail = take(reply.mailSeq);
   collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, mail.itemValue});
-  engine::notBuilt("BadgeManager: GC_RECEIVE_MAIL_BADGE_TICKET");  // its quantity is what is held now
+  badges().SetUserBadgeTicket(reply.quantity);
   finish();
 }};
 const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
   const USER_MAIL_INFO mail = take(reply.mailSeq);
   if (reply.updated_badge.id > 0) {
     collect(Kind::badge, {ITEM_TYPE_BADGE, std::max<int64_t>(mail.itemValue, 1), reply.updated_badge.id});
-    engine::notBuilt("BadgeManager: GC_RECEIVE_MAIL_BADGE");  // keeps updated_badge
+    badges().SetUserBadge(reply.updated_badge);
   }
   finish();
 }};

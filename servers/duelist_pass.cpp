@@ -1,0 +1,113 @@
+#include "servers/duelist_pass.h"
+
+#include "data/records/rows_duelist.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/login.h"
+#include "net/messages/owned_items.h"
+#include "net/messages/season_pass.h"
+#include "servers/mailbox.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+constexpr int64_t day = 24 * 3600, seasonLength = 28 * day;
+constexpr int32_t newbies = 11;
+
+const DataManager& tables() { return DataManager::get(); }
+
+int32_t stampTypeOf(const USER_DUELIST_INFO& own) { return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0; }
+
+const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& own, int32_t level) {
+  return data::firstWhere(tables().DuelistPassRewardInfos, [&](const DUELIST_PASS_REWARD_INFO& row) {
+    return row.group == own.groupID && row.userStampType == stampTypeOf(own) && row.level == level;
+  });
+}
+
+int32_t trackOf(const USER_DUELIST_INFO& own) {
+  const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
+                                       [&](const auto& row) { return row.shopID == own.id; });
+  return match ? match->eDuelistPassID : EDuelistPassID::Max;
+}
+
+const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& own) {
+  return data::firstWhere(tables().DuelistPassInfos, [&](const DUELIST_PASS_INFO& row) {
+    return row.eDuelistPassID == trackOf(own) && row.userStampType == stampTypeOf(own);
+  });
+}
+
+const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  login.userDuelistInfo = player.state<SeasonPass>().info;
+}};
+
+const Answer refresh{[](Player& player, const P_CG_REFRESH_DUELIST_INFO&) {
+  P_GC_REFRESH_DUELIST_INFO reply;
+  reply.userDuelistInfo = player.state<SeasonPass>().info;
+  player.send(reply);
+}};
+
+const Answer schedule{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
+  P_GC_REFRESH_DUELIST_SCHEDULE reply;
+  reply.endTime = (player.servers.clock.now() / seasonLength + 1) * seasonLength;
+  player.send(reply);
+}};
+
+const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
+  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  const int32_t track = trackOf(own);
+  if (request.id < EDuelistPassID::Free || request.id >= EDuelistPassID::Max || track == EDuelistPassID::Max ||
+      request.id > track)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
+  int32_t& taken = request.id == EDuelistPassID::Free      ? own.rewardLevelFree
+                   : request.id == EDuelistPassID::Special ? own.rewardLevelSpecial
+                                                           : own.rewardLevelPrimium;
+  const DUELIST_PASS_REWARD_INFO* row = taken < own.level ? levelOf(own, taken + 1) : nullptr;
+  if (!row) return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
+  ++taken;
+  const REWARD_ITEM_INFO& item = row->rewardInfos[request.id];
+  mail(player, item);
+  P_GC_REWARD_DUELIST reply;
+  reply.rewardItem = {item.reward_ItemType, item.reward_iteminfoID, item.reward_iteminfo_value};
+  reply.userDuelistInfo = own, reply.id = request.id;
+  player.send(reply);
+}};
+
+const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
+  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
+  const DUELIST_PASS_INFO* terms = termsOf(own);
+  if (!next || !terms ||
+      !pay(player, terms->buyPointType, (next->levelPoint - own.point) * terms->buyPointValue, terms->buyPointID))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_LEVELUP_DUELIST);
+  ++own.level, own.point = 0;
+  P_GC_UPDATE_WALLET_INFO paid;
+  paid.walletInfo = player.wallet;
+  player.send(paid);
+  P_GC_LEVELUP_DUELIST reply;
+  reply.userDuelistInfo = own;
+  player.send(reply);
+}};
+
+}  // namespace
+
+SeasonPass::SeasonPass(Player& player) {
+  info.groupID = 1;
+  if (player.kind == AccountKind::newPlayer) return;
+  info.level = 4, info.point = 120, info.rewardLevelFree = 2;
+}
+
+int32_t gainPassPoints(Player& player) {
+  USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
+  const DUELIST_PASS_INFO* terms = termsOf(own);
+  if (!terms || !levelOf(own, own.level + 1)) return 0;
+  own.point += terms->point;
+  for (const DUELIST_PASS_REWARD_INFO* next;
+       (next = levelOf(own, own.level + 1)) && own.point >= next->levelPoint; ++own.level)
+    own.point -= next->levelPoint;
+  return terms->point;
+}
+
+void sellPass(Player& player, int32_t passType) { player.state<SeasonPass>().info.id = passType; }
+
+}  // namespace servers

@@ -1,0 +1,184 @@
+#include "servers/stamps.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_attendance.h"
+#include "data/records/rows_mall.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/attendance.h"
+#include "net/messages/login.h"
+#include "net/messages/membership.h"
+#include "servers/mailbox.h"
+#include "servers/servers.h"
+
+namespace servers {
+namespace {
+
+using Kind = Define::USER_STAMP_TYPE;
+constexpr int64_t day = 24 * 3600, week = 7 * day;
+constexpr int32_t cardSize = 7, membershipCardSize = 28;
+
+int64_t now(const Player& player) { return player.servers.clock.now(); }
+int64_t today(const Player& player) { return now(player) / day * day; }
+
+// Newbies, those who return and all others have rows of their own.
+template <class Row>
+const data::TableList<Row>& rowsFor(int32_t kind, const data::TableList<Row>& newbie,
+                                    const data::TableList<Row>& comeback, const data::TableList<Row>& normal) {
+  switch (kind) {
+    case Kind::NEWBIE_ALL:
+    case Kind::NEWBIE_1WEEK:
+    case Kind::NEWBIE_2WEEK:
+      return newbie;
+    case Kind::COMEBACK_ALL:
+    case Kind::COMEBACK_NONE_CASHER:
+    case Kind::COMEBACK_CASHER:
+      return comeback;
+    default:
+      return normal;
+  }
+}
+
+// Those of the group that began last.
+template <class Row>
+std::vector<const Row*> current(const Player& player, const data::TableList<Row>& rows) {
+  int64_t begun = -1;
+  for (const Row& row : rows)
+    if (row.startTime <= now(player)) begun = std::max<int64_t>(begun, row.startTime);
+  return data::allWhere(rows, [=](const Row& row) { return row.startTime == begun; });
+}
+
+// Cards that have run out begin anew.
+DailyStamps& stampsOf(Player& player) {
+  DailyStamps& own = player.state<DailyStamps>();
+  if (now(player) >= own.week.resetNextTime)
+    own.week.stampCount = 0, own.week.stampTime = today(player) - 1, own.week.resetNextTime = today(player) + week;
+  if (now(player) >= own.month.resetNextTime)
+    own.month.accumulateDay = own.month.rewardID = 0, own.month.resetNextTime = today(player) + 4 * week;
+  return own;
+}
+
+const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
+  const DailyStamps& own = stampsOf(player);
+  login.userStampInfo = own.kind;
+  login.userWeekStampInfo = own.week;
+  login.userMonthStampAttendRewardInfo = own.month;
+}};
+
+const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
+  P_GC_REFRESH_STAMP_INFO reply;
+  reply.userStampInfo = player.state<DailyStamps>().kind;
+  player.send(reply);
+}};
+
+const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
+  const DataManager& tables = DataManager::get();
+  DailyStamps& own = stampsOf(player);
+  const auto rows = current(player, rowsFor(own.week.type, tables._newbieWeekStampInfoList,
+                                            tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
+  if (own.week.stampCount >= std::min<int64_t>(cardSize, std::ssize(rows)) || own.week.stampTime >= now(player))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USE_WEEK_STAMP);
+  const WEEK_STAMP_INFO& row = *rows[own.week.stampCount++];
+  mail(player, row.rewardItemInfo);
+  const VIP_INFO* vip = tables.ExpToVipInfo(player.privilege.vip_exp);
+  if (vip && row.vipGrade > 0 && vip->grade >= row.vipGrade) mail(player, row.rewardItemInfo_vip);
+  own.week.stampTime = today(player) + day - 1;
+  ++own.month.accumulateDay;
+  P_GC_USE_WEEK_STAMP reply;
+  reply.info = own.week, reply.monthAttendBonusInfo = own.month;
+  player.send(reply);
+}};
+
+const Answer bonus{[](Player& player, const P_CG_USE_MONTH_STAMP_ATTEND_BONUS&) {
+  const DataManager& tables = DataManager::get();
+  USER_MONTH_STAMP_ATTEND_BONUS& own = stampsOf(player).month;
+  for (const ATTEND_BONUS_INFO* row :
+       current(player, rowsFor(own.type, tables._newbieAttendBonusInfoList, tables._comebackAttendBonusInfoList,
+                               tables._normalAttendBonusInfoList))) {
+    if (row->id <= own.rewardID) continue;
+    if (row->countDay > own.accumulateDay) break;
+    own.rewardID = row->id;
+    mail(player, row->rewardItemInfo);
+    P_GC_USE_MONTH_STAMP_ATTEND_BONUS reply;
+    reply.info = own;
+    return player.send(reply);
+  }
+  player.refuse(PACKET_ERROR_CODE::ERROR_CG_USE_MONTH_STAMP_ATTEND_BONUS);
+}};
+
+const Answer month{[](Player& player, const P_CG_MONTH_STAMP_ATTEND_BONUS_INFO&) {
+  P_GC_MONTH_STAMP_ATTEND_BONUS_INFO reply;
+  reply.info = stampsOf(player).month;
+  player.send(reply);
+}};
+
+// --- memberships
+
+int64_t beginningOfMonth(int64_t time, int monthsAhead) {
+  std::tm date{};
+  const std::time_t seconds = time;
+  gmtime_r(&seconds, &date);
+  date.tm_mon += monthsAhead, date.tm_mday = 1, date.tm_hour = date.tm_min = date.tm_sec = 0;
+  return timegm(&date);
+}
+
+const Answer membership{[](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) {
+  P_GC_USER_MEMBERSHIP_INFO reply;
+  reply.info = player.state<Membership>().info;
+  player.send(reply);
+}};
+
+const Answer schedule{[](Player& player, const P_CG_REFRESH_MEMBERSHIP_SCHEDULE&) {
+  constexpr int64_t preview = 5 * day;
+  P_GC_REFRESH_MEMBERSHIP_SCHEDULE reply;
+  const int64_t begin = beginningOfMonth(now(player), 0), end = beginningOfMonth(now(player), 1);
+  reply.scheduleInfo = {1, begin, begin - preview, 2, end, end - preview};
+  player.send(reply);
+}};
+
+const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&) {
+  const DataManager& tables = DataManager::get();
+  USER_MEMBERSHIP_INFO& own = player.state<Membership>().info;
+  const auto* row = data::firstWhere(tables._membershipStampList, [&](const MEMBERSHIP_STAMP_INFO& one) {
+    return one.classType == own.classType && one.groupId == own.groupID && one.day == own.stampValue + 1;
+  });
+  if (!row || own.stampValue >= membershipCardSize || own.stampResetTime >= now(player))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USER_MEMBERSHIP);
+  ++own.stampValue;
+  own.stampResetTime = today(player) + day - 1;
+  mail(player, row->rewardInfo);
+  P_GC_USE_MEMBERSHIP_STAMP reply;
+  reply.membershipInfo = own;
+  player.send(reply);
+}};
+
+}  // namespace
+
+DailyStamps::DailyStamps(Player& player) {
+  const int64_t midnight = today(player) + day;
+  const bool isNew = player.kind == AccountKind::newPlayer;
+  // The box draw is open in the first two weeks.
+  kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day} : USER_STAMP_INFO{Kind::NORMAL, midnight};
+  week.type = month.type = kind.type;
+  week.stampCount = isNew ? 0 : 3;
+  week.stampTime = today(player) - 1;
+  week.resetNextTime = today(player) + 4 * day;
+  month.accumulateDay = isNew ? 0 : 13;
+  month.rewardID = isNew ? 0 : 1;
+  month.resetNextTime = today(player) + 15 * day;
+  if (!player.servers.state<DailyLife>().isOn)
+    ++week.stampCount, week.stampTime = midnight - 1, month.accumulateDay = 1, month.rewardID = 0;
+}
+
+Membership::Membership(Player& player) {
+  if (player.kind != AccountKind::sample || !player.servers.state<DailyLife>().isOn) return;
+  info = {.groupID = 1,
+          .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_W + 2,
+          .resetTime = beginningOfMonth(now(player), 1),
+          .currentPoint = 80,
+          .accumulatePoint = 17,
+          .stampValue = 9,
+          .stampResetTime = today(player) - 1};
+}
+
+}  // namespace servers

@@ -1,0 +1,28 @@
+// Who comes each day: the stamps of the week, the month's bonuses, and the membership with its own stamps.
+#pragma once
+
+#include "data/records/account_progress.h"
+#include "data/records/membership_records.h"
+#include "servers/player.h"
+
+namespace servers {
+
+// `servers.state<DailyLife>()`. Off, an account has had today's stamp and is no member: nothing of it greets the
+// player.
+struct DailyLife {
+  bool isOn = true;
+};
+
+struct DailyStamps {
+  explicit DailyStamps(Player& player);
+  USER_STAMP_INFO kind;
+  USER_WEEK_STAMP_INFO week;
+  USER_MONTH_STAMP_ATTEND_BONUS month;
+};
+
+struct Membership {
+  explicit Membership(Player& player);
+  USER_MEMBERSHIP_INFO info;
+};
+
+}  // namespace servers

@@ -1,0 +1,399 @@
+// The book of badges: a page for each group, what the group and the whole collection pay, and the ways to more.
+#include <cmath>
+
+#include "collection/badges/badge_tip.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/badges.h"
+#include "items/owned/mailbox.h"
+#include "items/wallet_checks.h"
+#include "net/messages/badges.h"
+#include "text/icon_texts.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/popup_manager.h"
+#include "ui/presentation.h"
+#include "widgets/progress_bar.h"
+
+std::string pictureOf(const BADGE_INFO& badge) {
+  return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::BADGE_ICON, badge.resource.view());
+}
+const BADGE_INFO* badgeRow(int32_t id) {
+  return data::firstWhere(DataManager::get()._badgeInfoList, [id](const BADGE_INFO& row) { return row.id == id; });
+}
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+const DataManager& tables() { return DataManager::get(); }
+
+// --- a badge
+
+class Item_Badge : public engine::Component {
+ public:
+  void Refresh(const BADGE_INFO* badgeInfo, bool isNew);
+  // Before the copy that was just drawn is counted.
+  void UpdateDirectionCountPre() { showCount(spares() - 1); }
+  engine::Routine playDrawn();
+  const BADGE_INFO* row() const { return _badgeInfo; }
+
+ private:
+  int32_t spares() const { return _badgeInfo ? badges().quantityOf(_badgeInfo->id) - 1 : 0; }
+  void showCount(int32_t count) {
+    count_->setActive(count > 0);
+    _countML->setText(text::of("badge_spares", count));
+  }
+  void OnClick_ItemBadge();
+
+  items::Part _goOn{this, "on"}, _onEffectGo{this, "on/effect"}, _goOff{this, "off"}, count_{this, "num"},
+      _numEffectGo{this, "num_effect"}, _newGo{this, "new"};
+  Bound<widget::Texture> _onIconTexture{this, "on/img_badge"}, _offIconTexture{this, "off/img_badge"};
+  Bound<widget::Label> _countML{this, "num/label"};
+  const BADGE_INFO* _badgeInfo = nullptr;
+};
+const TemplateClass<Item_Badge> cell{"Item_Badge", "ITEM_BADGE"};
+
+void Item_Badge::Refresh(const BADGE_INFO* badgeInfo, bool isNew) {
+  _badgeInfo = badgeInfo;
+  object().setActive(badgeInfo != nullptr);
+  if (!badgeInfo) return;
+  const bool isOwned = badges().IsExistBadge(badgeInfo->id);
+  items::hide(_numEffectGo, _onEffectGo);
+  _goOn->setActive(isOwned), _goOff->setActive(!isOwned);
+  (isOwned ? _onIconTexture : _offIconTexture)->setPath(pictureOf(*badgeInfo));
+  _newGo->setActive(isOwned && isNew);
+  showCount(spares());
+  items::onTap(object(), *this, [this] { OnClick_ItemBadge(); });
+}
+
+engine::Routine Item_Badge::playDrawn() {
+  const bool isFirst = spares() < 1;
+  if (!isFirst) UpdateDirectionCountPre();
+  co_await playHeld(object(), isFirst ? "ani_badge_reward" : "ani_badge_reward_re");
+  showCount(spares());
+}
+
+// The tap that has closed the tip does not open it again.
+void Item_Badge::OnClick_ItemBadge() {
+  if (!badges().IsExistBadge(_badgeInfo->id)) return PopupManager::ShowToastID("non_badge_alert");
+  if (POPUP_badge_popup_desc::hasJustClosedAt(object())) return;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::BADGE_DESC, .arg = BadgeDescArg{object(), _badgeInfo}, .isLock = false});
+}
+
+// --- a group's tab
+
+class GroupTab {
+ public:
+  GroupTab(engine::Component* book, int number)
+      : tab_{book, "badge_group_list/btn" + std::to_string(number)},
+        count_{book, "badge_group_list/btn" + std::to_string(number) + "/num_count"},
+        line_{book, "badge_group_list/btn" + std::to_string(number) + "/select_line"},
+        new_{book, "badge_group_list/btn" + std::to_string(number) + "/new"} {}
+
+  void bind(const engine::Component& owner, int32_t group, std::function<void(int32_t)> click) {
+    group_ = group;
+    tab_->setActive(group > 0), new_->setActive(false);
+    items::onTap(*tab_, owner, [group, click] { click(group); });
+  }
+  void Refresh(bool isSelected) const {
+    if (group_ == 0) return;
+    int32_t owned = 0, size = 0;
+    for (const BADGE_INFO& row : tables()._badgeInfoList)
+      if (row.Group() == group_) ++size, owned += badges().IsExistBadge(row.id);
+    count_->setText(text::of("badge_group_count", owned, size));
+    line_->setActive(isSelected);
+    if (isSelected) new_->setActive(false);
+  }
+  void Refresh_New() const { new_->setActive(!line_->active()); }
+  int32_t group() const { return group_; }
+
+ private:
+  items::Part tab_;
+  Bound<widget::Label> count_;
+  items::Part line_, new_;
+  int32_t group_ = 0;
+};
+
+// --- a reward
+
+class RewardBtn {
+ public:
+  RewardBtn(engine::Component* book, const std::string& path)
+      : icon_{book, path + "/icon"},
+        stamp_{book, path + "/ico_stamp"},
+        canTake_{book, path + "/eff_reward"},
+        count_{book, path + "/num"} {}
+
+  void RefreshBadgeRewardBtn(int32_t index) const {
+    const auto* row = data::firstWhere(tables()._badgeRewardInfoList,
+                                       [=](const BADGE_REWARD_INFO& one) { return one.reward_index == index; });
+    if (!row) return;
+    auto& icon = ITEM_alltype_icon::at(*icon_);
+    icon.Initialize(row->rewardInfo);
+    icon.Initialize_OnClick();
+    count_->setText(StringManager::Instance().GetCountStringFromItemType(row->rewardInfo.reward_ItemType,
+                                                                         row->rewardInfo.reward_iteminfo_value));
+    const bool canTake = badges().CanReceive(index);
+    stamp_->setActive(badges().IsCompleteReward(index)), canTake_->setActive(canTake);
+    if (canTake) icon.SetOnClick([index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
+  }
+  void Play() const {
+    ITEM_alltype_icon::at(*icon_).Initialize_OnClick();
+    canTake_->setActive(false), stamp_->setActive(true);
+    if (const auto player = stamp_->get<engine::ClipPlayer>()) player->stop(), player->play("ico_stamp_in");
+  }
+
+ private:
+  items::Part icon_, stamp_, canTake_;
+  Bound<widget::Label> count_;
+};
+
+// --- the book
+
+class POPUP_common_popup_badge : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void Refresh();
+  void RefreshGroupBtn();
+  void RefreshItemBadge();
+  void RefreshGachaBtn();
+  void RefreshGiveBtn();
+  void RefreshProgress();
+
+  static const BADGE_GACHA_INFO* priceIn(int32_t itemType) {
+    return data::firstWhere(tables()._badgeGachaInfoList,
+                            [=](const BADGE_GACHA_INFO& row) { return row.gacha_type == itemType; });
+  }
+  static bool HasBadgeTicket() {
+    const BADGE_GACHA_INFO* price = priceIn(ITEM_TYPE_BADGE_GACHA_TICKET);
+    return price && badges().ticketCount() >= price->gacha_value;
+  }
+  static int32_t GetGachaItemType() { return HasBadgeTicket() ? ITEM_TYPE_BADGE_GACHA_TICKET : ITEM_TYPE_CASH; }
+  static const BADGE_REWARD_INFO* finalReward() {
+    const auto& rows = tables()._badgeRewardInfoList;
+    return rows.empty() ? nullptr : &rows[std::ssize(rows) - 1];
+  }
+  bool IsNew(int32_t badgeId) const;  // since the book was opened
+
+  void select(int32_t group);
+  engine::Routine OnClick_Gacha();
+  void OnClick_Give();
+  void showDrawn(const BADGE::USER_BADGE& badge);
+  void showReward(int32_t index);
+  engine::Ref<Item_Badge> cellOf(int32_t badgeId) const;
+  void leave();
+
+  std::map<int32_t, int32_t> before_;  // copies of each badge as the book was opened
+  int32_t _eSelectedGroupID = 1;
+
+  items::Part _goGuidBtn{this, "btn_info"}, _rewardProgressBarThumbGo{this, "mileage/progress/thumb"},
+      _goGachaBtn{this, "btn_gacha"}, _goGachaBtnNew{this, "btn_gacha/new"}, notice_{this, "btn_gacha/notice/Label"},
+      _goGiveBtn{this, "btn_give"}, _goGiveBtnNew{this, "btn_give/new"}, _goGiveBtnLock{this, "btn_give/lock"},
+      _goGiveBtnUnlockNotice{this, "btn_give/unlocknotice"}, rewards_{this, "btn_reward_list"};
+  Countdown remain_{this, "count/lb_count"};
+  Bound<widget::ProgressBar> _rewardProgressBar{this, "mileage/progress"};
+  Bound<widget::Label> percent_{this, "mileage/progress/num_count"}, _gachaPriceML{this, "btn_gacha/lblPrice"},
+      _goGiveBtnLockNoticeML{this, "btn_give/lock/notice/Label"};
+  Bound<widget::Texture> _gachaIconTexture{this, "btn_gacha/ico_flour"};
+  BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..6}"};
+  std::array<GroupTab, 4> _groupBtns{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
+  RewardBtn _groupRewardBtn{this, "badge/reward/btn_reward"}, _finalRewardBtn{this, "mileage/reward/btn_reward"};
+};
+const Popup<POPUP_common_popup_badge> book{"POPUP_common_popup_badge"};
+using Book = POPUP_common_popup_badge;
+
+void Book::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  for (const BADGE::USER_BADGE& badge : badges().all()) before_[badge.id] = badge.quantity;
+  badges().SaveNew();
+  InitBack([this] { leave(); });
+
+  std::vector<int32_t> groups;
+  for (const BADGE_INFO& row : tables()._badgeInfoList)
+    if (!std::ranges::count(groups, row.Group())) groups.push_back(row.Group());
+  if (groups.size() > _groupBtns.size()) engine::logError("The badge book has too few tabs for all groups");
+  for (size_t i = 0; i < _groupBtns.size(); ++i)
+    _groupBtns[i].bind(*this, i < groups.size() ? groups[i] : 0, [this](int32_t group) { select(group); });
+  if (!groups.empty()) _eSelectedGroupID = groups.front();
+
+  items::onTap(*_goGachaBtn, *this, [this] { start(OnClick_Gacha()); });
+  items::onTap(*_goGiveBtn, *this, [this] { OnClick_Give(); });
+  items::onTap(*rewards_, *this, [this] {
+    open({.popupType = PopupType::BADGE_REWARD, .endAniOkAction = [this] { Refresh(); }});
+  });
+  for (const items::Part* guide : {&_goGuidBtn, &notice_})
+    items::onTap(**guide, *this, [this] { open({.popupType = PopupType::BADGE_GUIDE}); });
+
+  on<P_GC_USE_BADGE_TICKET>(*this, [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
+  // The list of rewards shows its own.
+  on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
+    if (!PopupManager::GetPopupRoot(PopupType::BADGE_REWARD)) showReward(reply.reward_index);
+  });
+  on<P_GC_BADGE_GIFT_APPROVE>(*this, [this](const P_GC_BADGE_GIFT_APPROVE&) { RefreshGiveBtn(); });
+  Refresh();
+}
+
+void Book::leave() {
+  if (const auto done = _PopupInfo.okAction) done();
+  Close();
+}
+
+bool Book::IsNew(int32_t badgeId) const {
+  const auto known = before_.find(badgeId);
+  return known == before_.end() || known->second < badges().quantityOf(badgeId);
+}
+
+void Book::select(int32_t group) {
+  _eSelectedGroupID = group;
+  RefreshGroupBtn(), RefreshItemBadge();
+  _groupRewardBtn.RefreshBadgeRewardBtn(group);
+}
+
+void Book::Refresh() {
+  RefreshGroupBtn(), RefreshItemBadge();
+  _groupRewardBtn.RefreshBadgeRewardBtn(_eSelectedGroupID);
+  RefreshGachaBtn(), RefreshGiveBtn(), RefreshProgress();
+  const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
+  remain_.until(
+      season ? TimeManager::ToUTCTime(season->end_date) : 0,
+      [](int64_t left) { return text::of("badge_remain", StringManager::Instance().TimeToStr(left, true)); },
+      [this] {
+        PopupManager::ShowToastID("end_event_alert_desc");
+        leave();
+      });
+}
+
+void Book::RefreshGroupBtn() {
+  for (const GroupTab& tab : _groupBtns) tab.Refresh(tab.group() == _eSelectedGroupID);
+}
+
+void Book::RefreshItemBadge() {
+  for (size_t i = 0; i < cells_.size(); ++i) {
+    const BADGE_INFO* row = data::firstWhere(tables()._badgeInfoList, [&](const BADGE_INFO& one) {
+      return one.Group() == _eSelectedGroupID && one.Index() == int(i) + 1;
+    });
+    cells_[i]->getOrAdd<Item_Badge>().Refresh(row, row && IsNew(row->id));
+  }
+}
+
+// With enough tickets it tells how many there are, else what a draw costs.
+void Book::RefreshGachaBtn() {
+  const int32_t type = GetGachaItemType();
+  if (const BADGE_GACHA_INFO* price = priceIn(type)) {
+    _gachaIconTexture->setPath(StringManager::GetTextureNameFromItemType(type, 0));
+    _gachaPriceML->setText(
+        std::to_string(type == ITEM_TYPE_BADGE_GACHA_TICKET ? badges().ticketCount() : price->gacha_value));
+  }
+  _goGachaBtnNew->setActive(badges().IsNew_BadgeTicket());
+}
+
+void Book::RefreshGiveBtn() {
+  const bool canGive = badges().CanGive();
+  _goGiveBtnLock->setActive(!canGive), _goGiveBtnUnlockNotice->setActive(canGive);
+  _goGiveBtnNew->setActive(canGive && mailbox().HaveBadgePresent());
+  const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
+  _goGiveBtnLockNoticeML->setText(
+      text::of("badge_give_lock", badges().giftApproval(), season ? season->gift_unlock_value : 0));
+}
+
+void Book::RefreshProgress() {
+  const float part = badges().GetPercent();
+  const int percent = int(std::nearbyint(part * 100));  // a half goes to the even number
+  _rewardProgressBar->setValue(part);
+  percent_->setText(std::to_string(percent) + "%");
+  const BADGE_REWARD_INFO* last = finalReward();
+  if (last) _finalRewardBtn.RefreshBadgeRewardBtn(last->reward_index);
+  _rewardProgressBarThumbGo->setActive(percent >= 1 && last && !badges().IsCompleteReward(last->reward_index));
+}
+
+// --- drawing
+
+engine::Routine Book::OnClick_Gacha() {
+  const BADGE_GACHA_INFO* price = priceIn(GetGachaItemType());
+  if (!price) co_return;
+  if (price->gacha_type == ITEM_TYPE_CASH && !util::CheckWallet(price->gacha_type, price->gacha_value)) co_return;
+  if (!co_await confirm(text::of("popup_badge_gacha_desc"))) co_return;
+  NetworkProcess::Send_CG_USE_BADGE_TICKET(price->gacha_type, price->gacha_value);
+}
+
+void Book::showDrawn(const BADGE::USER_BADGE& drawn) {
+  const auto badge = std::make_shared<BADGE::USER_BADGE>(drawn);
+  RefreshGachaBtn();
+  open({.popupType = PopupType::BADGE_GACHA_RESULT,
+        .arg = BadgeResultArg{BadgeResultArg::Gacha, 0, badge},
+        .okAction =
+            [this, badge] {
+              _eSelectedGroupID = badge->Group();
+              Refresh();
+              if (const auto cell = cellOf(badge->id); cell && badge->quantity > 1) cell->UpdateDirectionCountPre();
+            },
+        .endAniOkAction =
+            [this, badge] {
+              if (const auto cell = cellOf(badge->id)) cell->start(cell->playDrawn());
+            }});
+}
+
+engine::Ref<Item_Badge> Book::cellOf(int32_t badgeId) const {
+  for (const auto& place : cells_) {
+    const auto cell = place->get<Item_Badge>();
+    if (cell && cell->row() && cell->row()->id == badgeId) return cell;
+  }
+  return {};
+}
+
+void Book::showReward(int32_t index) {
+  const auto seen = [this, index] {
+    const BADGE_REWARD_INFO* last = finalReward();
+    if (last && last->reward_index == index)
+      _finalRewardBtn.Play(), _rewardProgressBarThumbGo->setActive(false);
+    else
+      _groupRewardBtn.Play();
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
+  };
+  open({.popupType = PopupType::BADGE_GACHA_RESULT,
+        .arg = BadgeResultArg{BadgeResultArg::Reward, index},
+        .endAniOkAction = seen});
+}
+
+void Book::OnClick_Give() {
+  if (!badges().CanGive()) return;
+  const auto markGroup = [this](int group) {
+    for (const GroupTab& tab : _groupBtns)
+      if (tab.group() == group) tab.Refresh_New();
+  };
+  open({.popupType = PopupType::BADGE_GIFT_FRIENDS,
+        .arg = BadgeGiftArg{markGroup},
+        .okAction = [this] { Refresh(); }});
+}
+
+// --- pages without a life of their own
+
+class POPUP_common_popup_badge_guide : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+  }
+};
+const Popup<POPUP_common_popup_badge_guide> guide{"POPUP_common_popup_badge_guide"};
+
+class POPUP_common_popup_badge_gacha : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+  }
+};
+const Popup<POPUP_common_popup_badge_gacha> gacha{"POPUP_common_popup_badge_gacha"};
+
+}  // namespace

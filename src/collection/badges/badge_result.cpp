@@ -1,0 +1,151 @@
+// What a draw has brought, and what a group of badges has paid. A badge that the player has already can be exchanged
+// once, for an advert.
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "collection/badges/badge_args.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/badges.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+
+namespace {
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_BADGE_CHANGE;
+constexpr int32_t badgeItem = Define::ITEM_TYPE::ITEM_TYPE_BADGE;
+
+class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void Refresh_Reward();
+  void StartGacha() { start(Refresh_Gacha(), "Refresh_Gacha"); }
+  engine::Routine Refresh_Gacha();
+  bool IsDuplicateBadge() const { return badges().quantityOf(arg().badge->id) > 1; }
+  void Refresh_AdsBtn();
+  void OnClick_ChangeBadge();
+  void exchanged(const P_GC_USE_ADVERTISING& reply);
+
+  static const USER_ADVERTISING_INFO* progress() {
+    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+  }
+  static const ADS_INFO* terms() { return DataManager::get().GetAdsInfo(advert); }
+  static bool canWatch() { return DataManager::get().CanShowAds(terms(), progress()); }
+  const BadgeResultArg& arg() const { return const_cast<POPUP_common_popup_badge_gacha_result*>(this)->PopupWith::arg(); }
+
+  items::Part _resultGO{this, "result"}, _directionGo{this, "direction"}, box_{this, "direction/box"},
+      icon_{this, "result/PI_ALLTYPE"}, _btnOkGo{this, "result/btn_ok"}, _noticeGo{this, "result/lb_notice"},
+      duplicate_{this, "result/duplicate_btn"}, keep_{this, "result/duplicate_btn/btn_get"},
+      change_{this, "result/duplicate_btn/btn_change_ad"},
+      adIcon_{this, "result/duplicate_btn/btn_change_ad/icon_ad"},
+      adFreeIcon_{this, "result/duplicate_btn/btn_change_ad/icon_remove_ad"},
+      waiting_{this, "result/duplicate_btn/btn_change_ad/CoolTime"};
+  Bound<widget::Label> _titleML{this, "result/title/text"}, _nameML{this, "result/lb_name"},
+      _numML{this, "result/lb_num"}, left_{this, "result/duplicate_btn/btn_change_ad/lb_change"},
+      waitKind_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_CoolTime"};
+  Countdown wait_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_TimeCount"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  int _showCount = 0;
+};
+const Popup<POPUP_common_popup_badge_gacha_result> popup{"POPUP_common_popup_badge_gacha_result"};
+using Result = POPUP_common_popup_badge_gacha_result;
+
+void Result::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  _freeAdsIcon.Initialize(*adIcon_, *adFreeIcon_);
+  for (const items::Part* button : {&_btnOkGo, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
+  items::onTap(*change_, *this, [this] { OnClick_ChangeBadge(); });
+  if (arg().eResult == BadgeResultArg::Gacha && arg().badge) return StartGacha();
+  items::hide(_directionGo, duplicate_);
+  InitBack([this] { Accept(); });
+  Refresh_Reward();
+}
+
+void Result::Refresh_Reward() {
+  _noticeGo->setActive(true), _resultGO->setActive(true);
+  _titleML->setText(text::of("popup_get_badge_reward"));
+  const auto* row = data::firstWhere(
+      DataManager::get()._badgeRewardInfoList,
+      [this](const BADGE_REWARD_INFO& one) { return one.reward_index == arg().reward_index; });
+  if (!row) return;
+  const REWARD_ITEM_INFO& item = row->rewardInfo;
+  ITEM_alltype_icon::at(*icon_).Initialize(item);
+  _nameML->setText(StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
+  _numML->object().setActive(item.reward_iteminfo_value > 1);
+  _numML->setText("x" + text::format("{0:N0}", item.reward_iteminfo_value));
+}
+
+// --- a draw
+
+engine::Routine Result::Refresh_Gacha() {
+  const InputHold hold;
+  _resultGO->setActive(false), _directionGo->setActive(true);
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(*box_), "common_popup_mailbox_random_2");
+  _directionGo->setActive(false);
+
+  Refresh_AdsBtn();
+  const bool isOffered = IsDuplicateBadge() && _showCount == 0;
+  const bool isWaiting = !canWatch() && !DataManager::IsInRepeat(terms(), progress()) &&
+                         DataManager::IsInReset(progress());
+  duplicate_->setActive(isOffered || isWaiting);
+  _btnOkGo->setActive(!isOffered && !isWaiting);
+  _noticeGo->setActive(false), _resultGO->setActive(true);
+
+  const int32_t id = arg().badge->id;
+  _titleML->setText(text::of("popup_get_badge_title"));
+  ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
+  _nameML->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
+  _numML->object().setActive(false);
+  if (const auto player = _resultGO->get<engine::ClipPlayer>()) player->stop(), player->play("common_popup_in");
+  InitBack([this] { Accept(); });
+}
+
+// --- exchanging it
+
+void Result::Refresh_AdsBtn() {
+  const ADS_INFO* row = terms();
+  change_->setActive(row && AdsManager::CanAds(advert));
+  if (!row) return;
+  const USER_ADVERTISING_INFO* own = progress();
+  left_->setText(text::of("badge_change", own ? row->repeat_count - own->currentCount : 0, row->repeat_count));
+  _freeAdsIcon.Refresh();
+  waiting_->setActive(!canWatch());
+  wait_.stop();
+  if (canWatch() || !own) return;
+  const bool isRepeat = DataManager::IsInRepeat(row, own);
+  waitKind_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
+  wait_.until(
+      isRepeat ? own->repeatTime : DataManager::get().GetEndTime(ADVERTISING_TYPE::AD_BADGE_CHANGE),
+      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
+}
+
+void Result::OnClick_ChangeBadge() {
+  if (util::IsRequestAdListFull() || !AdsManager::CanAds(advert) || !canWatch()) return;
+  ++_showCount;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  AdsManager::AdsPacket job = AdsManager::claim(
+      advert, [this](const P_GC_USE_ADVERTISING& reply) { exchanged(reply); }, arg().badge->id);
+  job.isPreSendPacket = !AdsManager::IsLoaded();
+  AdsManager::ShowAds(*this, std::move(job));
+}
+
+void Result::exchanged(const P_GC_USE_ADVERTISING& reply) {
+  RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+  if (const BADGE::USER_BADGE* given = badges().GetUserBadge(reply.decreaseBadgeID))
+    badges().SetUserBadge({given->id, given->quantity - 1});
+  const BADGE::USER_BADGE gained{reply.createBadgeID, reply.createBadgeQuantity};
+  badges().SetUserBadge(gained);
+  *arg().badge = gained;
+  StartGacha();
+}
+
+}  // namespace

@@ -1,0 +1,42 @@
+#include "collection/badges/badge_tip.h"
+
+#include "core/game_state.h"
+#include "engine/input.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+
+using Tip = POPUP_badge_popup_desc;
+
+static const Popup<Tip> registered{"POPUP_badge_popup_desc"};
+
+namespace {
+struct ClosedTip {
+  engine::Ref<engine::Object> cell;
+};
+}  // namespace
+
+bool Tip::hasJustClosedAt(const engine::Object& cell) {
+  return std::exchange(gameState<ClosedTip>().cell, {}).get() == &cell;
+}
+
+void Tip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  BackButtonController::AddComponentEvent(*this, [this] { Close(); });
+  gameState<ClosedTip>().cell = {};
+  const BADGE_INFO* badge = arg().badgeInfo;
+  if (!badge || !arg().owner) return Close();
+  _iconTexture->setPath(pictureOf(*badge));
+  _nameML->setText(text::of(badge->Name()));
+  _descML->setText(text::of(badge->Desc()));
+  const bool left = items::hasMoreRoomOnTheLeft(*arg().owner, 0.48f);
+  _goLeft->setActive(left), _goRight->setActive(!left);
+  items::placeTooltip(object(), *_badgeGo, *arg().owner, left, {20, 30});
+}
+
+void Tip::update() {
+  for (const engine::Touch& touch : engine::Input::get().touches()) {
+    if (touch.phase != engine::TouchPhase::began || !isOpen()) continue;
+    gameState<ClosedTip>().cell = arg().owner;
+    Close();
+  }
+}

@@ -1,0 +1,20 @@
+// Beside a badge of the book: what it is. The next touch anywhere takes it away.
+#pragma once
+
+#include "collection/badges/badge_args.h"
+#include "items/icons/item_parts.h"
+#include "ui/popup_base.h"
+
+class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
+ public:
+  void OnInitialized() override;
+  void update() override;
+
+  // The cell whose tip the touch under way has closed; asked once.
+  static bool hasJustClosedAt(const engine::Object& cell);
+
+ private:
+  items::Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _badgeGo{this, "badge"};
+  Bound<widget::Texture> _iconTexture{this, "badge/img"};
+  Bound<widget::Label> _descML{this, "badge/lb_desc"}, _nameML{this, "badge/lb_name"};
+};

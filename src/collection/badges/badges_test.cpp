@@ -1,0 +1,160 @@
+#include "items/owned/badges.h"
+
+#include "app/friend_manager.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "items/owned/mailbox.h"
+#include "net/messages/badges.h"
+#include "net/messages/mail.h"
+#include "servers/badges.h"
+#include "servers/mailbox.h"
+#include "session/ads_manager.h"
+#include "testing/playing.h"
+#include "data/tables/test_tables.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+// --- the rules
+
+struct BadgeRules : TablesTest {
+  BadgeRules() {
+    tables.put("badge", "id", {"10001", "10002", "20001"});
+    tables.put("badge_reward", "reward_index", {"1", "2", "9"});
+    tables.put("badge_config", "season_id | open_date | end_date | gift_unlock_value",
+               {"1 | 2026-01-01 | 2026-02-01 | 5"});
+    TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-01-10"));
+  }
+  Badge own;
+};
+
+TEST_F(BadgeRules, AGroupPaysWhenItIsFullAndTheRestWhenAllAre) {
+  own.SetUserBadge({10001, 1});
+  EXPECT_FLOAT_EQ(own.GetPercent(), 1.f / 3);
+  EXPECT_FALSE(own.CanReceive(1));
+  own.SetUserBadge({10002, 0});  // was given away, and still counts
+  EXPECT_TRUE(own.CanReceive(1));
+  EXPECT_FALSE(own.CanReceive(2));
+  EXPECT_FALSE(own.CanReceive(9));
+  own.SetUserReward(1), own.SetUserReward(1);
+  EXPECT_FALSE(own.CanReceive(1));
+  own.SetUserBadge({20001, 3});
+  EXPECT_TRUE(own.CanReceive(2));
+  EXPECT_TRUE(own.CanReceive(9));
+  EXPECT_FALSE(own.CanReceive(1));
+}
+
+TEST_F(BadgeRules, ATicketIsNewsUntilTheBookIsFullAndTheSeasonUntilTheBookIsOpened) {
+  EXPECT_TRUE(own.IsNew());
+  EXPECT_TRUE(own.CanTutorial());
+  own.SaveNew();
+  EXPECT_FALSE(own.IsNew());
+  EXPECT_FALSE(own.CanTutorial());
+  own.SetUserBadgeTicket(1);
+  EXPECT_TRUE(own.IsNew());
+  for (const int32_t id : {10001, 10002, 20001}) own.SetUserBadge({id, 1});
+  for (const int32_t index : {1, 2, 9}) own.SetUserReward(index);
+  EXPECT_FALSE(own.IsNew());
+  own.SetGiftApproveCval(4);
+  EXPECT_FALSE(own.CanGive());
+  own.SetGiftApproveCval(5);
+  EXPECT_TRUE(own.CanGive());
+  own.SetUserBadge({10001, 1});
+  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-02-02"));
+  EXPECT_FALSE(own.IsNew());
+}
+
+// --- the book
+
+struct Badges : Playing {
+  servers::BadgeCollection& held() { return player().state<servers::BadgeCollection>(); }
+  void openBook() { open(PopupType::BADGE), pass(0.6); }
+  void endReveal(std::string_view text) { waitFor(text), pass(0.6); }
+};
+
+TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
+  openBook(), picture("badge_book");
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
+  held().nextBadge = 10006;
+  tap("btn_gacha"), picture("badge_draw_asks"), tap("btn_ok");
+  pass(1), picture("badge_reveal");
+  endReveal("A new badge!"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
+  EXPECT_EQ(badges().ticketCount(), 4);
+  picture("badge_group_full");
+  tap("badge/reward/btn_reward/icon"), endReveal("Collected!"), picture("badge_group_reward"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(badges().IsCompleteReward(1));
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+  picture("badge_group_stamped");
+  tap("badge_group_list/btn2"), picture("badge_other_group");
+}
+
+TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  openBook();
+  held().nextBadge = 10001;
+  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!"), picture("badge_duplicate");
+  held().nextBadge = 20002;
+  tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("A new badge!");
+  waitUntil([this] { return bool(sees("result/btn_ok")); });
+  EXPECT_EQ(badges().quantityOf(10001), 3);
+  EXPECT_EQ(badges().quantityOf(20002), 1);
+  tap("result/btn_ok"), pass(1.2), picture("badge_exchanged");
+}
+
+TEST_F(Badges, ARefusedDrawCostsNothingAndLocksNothing) {
+  openBook();
+  servers().refuse<P_CG_USE_BADGE_TICKET>(PACKET_ERROR_CODE::ERROR_USE_BADGE_TICKET);
+  tap("btn_gacha"), tap("btn_ok"), waitFor("could not be used");
+  EXPECT_EQ(badges().ticketCount(), 5);
+  servers().restore();
+  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!");
+  EXPECT_EQ(badges().ticketCount(), 4);
+}
+
+TEST_F(Badges, TellWhatTheyAreBesideThem) {
+  openBook();
+  tap("Item_Badge_1"), pass(0.3), picture("badge_tip");
+  EXPECT_TRUE(shows("First Steps"));
+  tap("Item_Badge_1"), pass(0.5);
+  EXPECT_FALSE(shows("First Steps"));
+  tap("Item_Badge_6"), waitFor("You don't have this badge yet");
+}
+
+TEST_F(Badges, AllRewardsAreListedAndTakenThere) {
+  held().add(10006), badges().SetUserBadge({10006, 1});
+  openBook(), tap("btn_reward_list"), picture("badge_rewards");
+  tap("reward_1/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_BADGE_REWARD>().size(), 1u);
+  EXPECT_EQ(popups(), 2);
+  picture("badge_rewards_taken");
+}
+
+TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
+  servers::Player& first = servers().person(0);
+  openBook(), tap("btn_give"), waitFor("Choose a friend"), picture("badge_friends");
+  const std::string name = first.userInfo.nickName.str();
+  tap(name), picture("badge_to_give");
+  tap("First Steps"), tap("btn_give"), tap("btn_ok"), waitFor("gets your badges");
+  EXPECT_EQ(badges().quantityOf(10001), 2);
+  const auto& theirs = first.state<servers::Mailbox>().mails;
+  ASSERT_FALSE(theirs.empty());
+  EXPECT_EQ(theirs.back().iteminfo_ID, 10001);
+
+  servers::giveBadge(first, player(), 20003, 2), servers::giveBadge(first, player(), 30001);
+  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
+  tap("btn_close"), pass(0.5), tap("btn_give"), waitFor("Choose a friend"), picture("badge_gift_waits");
+  tap(name), picture("badge_to_take"), tap("btn_take"), waitFor("You have taken the badges");
+  EXPECT_EQ(badges().quantityOf(20003), 2);
+  EXPECT_EQ(badges().quantityOf(30001), 1);
+  tap("btn_close"), pass(0.6), picture("badge_new_pages");
+}
+
+struct KoreanBadges : Badges {
+  KoreanBadges() { language = "kr"; }
+};
+TEST_F(KoreanBadges, FitTheBook) {
+  openBook(), picture("badge_book_kr"), tap("btn_info"), picture("badge_guide_kr"), back();
+  tap("btn_reward_list"), pass(0.4), back(), tap("btn_give"), pass(1), picture("badge_friends_kr");
+}
+
+}  // namespace

@@ -1,0 +1,59 @@
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "engine/event.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+struct Memberships : Playing {
+  static USER_MEMBERSHIP_INFO& own() { return GameGlobal::Instance().UserMembershipInfo; }
+  void join(int32_t classType, int32_t spent) {
+    own() = {.groupID = 1, .classType = classType, .currentPoint = 80, .accumulatePoint = spent};
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    eventStates().UserMembershipSchedule = {1, now - 100, now - 200, 2, now + 900000, now + 500000};
+  }
+};
+
+TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
+  join(2, 17);
+  open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
+  EXPECT_TRUE(shows("June Membership"));
+  EXPECT_TRUE(shows("Next month you are Silver"));
+  tap("More pass points"), pass(0.3), picture("membership_benefit");
+  EXPECT_TRUE(shows("15 more points"));
+  tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
+  tap("btn_Right");
+  EXPECT_TRUE(shows("Gold"));
+  tap("btn_Right"), tap("btn_Right");
+  EXPECT_TRUE(shows("Bronze"));
+  back(), tap("btn_next_detail"), pass(0.5), picture("membership_next_waits");
+  EXPECT_TRUE(shows("are shown from"));
+  back();
+  eventStates().UserMembershipSchedule.nextPreviewTime = 1;
+  tap("btn_next_detail"), pass(0.5), picture("membership_next");
+  EXPECT_TRUE(shows("Yours next month"));
+  back();
+  engine::Broker::common().publish(EVENT_MEMBERSHIP_REFRESH{true}), pass(0.6);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Memberships, WhoIsNoMemberSeesWhatTheBestClassBrings) {
+  open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_none");
+  EXPECT_TRUE(shows("You are not a member yet"));
+  EXPECT_TRUE(shows("A purchase makes you a member"));
+}
+
+struct KoreanMemberships : Memberships {
+  KoreanMemberships() { language = "kr"; }
+};
+TEST_F(KoreanMemberships, FitTheirWindows) {
+  join(3, 35);
+  open(PopupType::MEMBERSHIP_INFO), pass(0.4), picture("membership_kr");
+  tap("btn_Benefit_detail"), pass(0.4), picture("membership_classes_kr");
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+// The season's badge collection: what the player has of it, and what that earns. A group of badges is complete
+// when there is one of each; copies can be given to friends.
+#pragma once
+
+#include <memory>
+
+#include "core/game_state.h"
+#include "data/records/badge_records.h"
+#include "engine/event.h"
+#include "net/game/wire.h"
+
+struct P_GC_USER_BADGE_DATA;
+
+class Badge {
+ public:
+  void Load(const P_GC_USER_BADGE_DATA& recvPacket);  // the friends' gifts stay counted
+
+  void SetUserBadgeTicket(int32_t quantity) { _userBadgeTicket.quantity = quantity; }
+  void SetUserBadge(const BADGE::USER_BADGE& userBadge);
+  void SetUserGiftCount(const BADGE::USER_GIFT_COUNT& userGiftCount);
+  void SetUserReward(int32_t reward_index);
+  void SetGiftApproveCval(int32_t cval) { _badge_gift_approve_cval = cval; }
+
+  const BADGE::USER_BADGE* GetUserBadge(int32_t badgeID) const;
+  bool IsExistBadge(int32_t badgeId) const { return GetUserBadge(badgeId) != nullptr; }
+  int32_t quantityOf(int32_t badgeId) const;
+  bool IsCompleteReward(int32_t reward_index) const;  // it was taken
+  // A group's reward has the group's number, any other needs the whole collection.
+  bool CanReceive(int32_t reward_index) const;
+  float GetPercent() const;  // 0 to 1
+  bool CanGive() const;
+
+  // --- marks
+  bool IsNew() const;
+  bool IsNew_BadgeTicket() const;
+  bool CanTutorial() const;  // the season's book was never opened on this device
+  void SaveNew() const;      // now it was
+
+  const std::vector<BADGE::USER_BADGE>& all() const { return _userBadgeList; }
+  int32_t ticketCount() const { return _userBadgeTicket.quantity; }
+  int32_t giftApproval() const { return _badge_gift_approve_cval; }
+
+ private:
+  struct Group {
+    int32_t number, size, owned;
+    bool isComplete() const { return owned == size; }
+  };
+  std::vector<Group> groups() const;  // in the order of the table
+
+  BADGE::USER_BADGE_TICKET _userBadgeTicket;
+  std::vector<BADGE::USER_BADGE> _userBadgeList;
+  std::vector<BADGE::USER_REWARD> _userRewardList;
+  std::vector<BADGE::USER_GIFT_COUNT> _userGiftCountList;
+  int32_t _badge_gift_approve_cval = 0;
+};
+inline Badge& badges() { return gameState<Badge>(); }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_USE_BADGE_TICKET(int32_t use_currency, int64_t use_quantity);
+net::Sent Send_CG_BADGE_REWARD(int32_t reward_index);
+net::Sent Send_CG_BADGE_GIFT(int64_t to_account_seq, const std::vector<int32_t>& badge_idList);  // the first 24
+net::Sent Send_CG_BADGE_GIFT_LIST();  // only during a season
+
+}  // namespace NetworkProcess

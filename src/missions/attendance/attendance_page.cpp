@@ -1,0 +1,202 @@
+// The event guide's page of attendance: stamps for everybody, and a card for members.
+#include "app/game_global.h"
+#include "commerce/adverts/spot_ads.h"
+#include "data/records/define.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "missions/attendance/attendance_requests.h"
+#include "missions/attendance/stamp_boards.h"
+#include "missions/board/mission_manager.h"
+#include "missions/shared/guide_page.h"
+#include "net/messages/attendance.h"
+#include "net/messages/membership.h"
+#include "rules/stamp_rules.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+using ExtensionDefine::CanReceive;
+
+const USER_MEMBERSHIP_INFO& membership() { return GameGlobal::Instance().UserMembershipInfo; }
+bool hasStamps() { return membership().GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::STAMP) != nullptr; }
+
+void ShowStampGuide() { PopupManager::ShowPopupEx({.popupType = PopupType::STAMP_GUIDE}); }
+
+// --- for everybody
+
+class ITEM_popup_stamp_normal : public engine::Component {
+ public:
+  void Initialize(std::function<void(StampBoards::Board)> ended) {
+    boards_.Initialize();
+    boards_.countDown(std::move(ended));
+    items::onTap(*guide_, *this, ShowStampGuide);
+  }
+  void stamped(const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply); }
+  void collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) { boards_.collected(reply); }
+
+ private:
+  StampBoards boards_{this};
+  items::Part guide_{this, "btn_guide"};
+};
+const engine::ComponentClass<ITEM_popup_stamp_normal> normal{"ITEM_popup_stamp_normal"};
+
+// --- for members
+
+class ITEM_popup_stamp_membership : public engine::Component {
+ public:
+  void Initialize() {
+    rows_ = DataManager::get().GetMembershipStampInfoNow();
+    if (rows_.size() < days_.size())
+      engine::logError("The membership's stamps have only " + std::to_string(rows_.size()) + " days");
+    items::onTap(*_check, *this, [this] { OnCheck(); });
+    Refresh();
+  }
+
+  void PlayStamp(int32_t stampCount) {
+    _check->setActive(CanReceive(membership()));
+    if (stampCount < 1 || stampCount > int32_t(std::min(rows_.size(), days_.size())))
+      return engine::logError("There is no stamp " + std::to_string(stampCount) + " on the membership's card");
+    days_[stampCount - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp();
+    celebrateStamp();
+  }
+
+ private:
+  void Refresh() {
+    for (size_t day = 0; day < days_.size(); ++day) {
+      days_[day]->setActive(day < rows_.size());
+      if (day < rows_.size()) days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(membership(), *rows_[day]);
+    }
+    _check->setActive(CanReceive(membership()) && !rows_.empty());
+  }
+
+  void OnCheck() {
+    if (!CanReceive(membership())) return;
+    _check->setActive(false);
+    start(offerAgain<P_GC_USE_MEMBERSHIP_STAMP>(NetworkProcess::Send_CG_USE_MEMBERSHIP_STAMP(), _check,
+                                                [] { return CanReceive(membership()); }));
+  }
+
+  BoundList<engine::Object> days_{this, "box_28day/item/ITEM_STAMP_{01..28}"};
+  items::Part _check{this, "box_28day/Check"};
+  std::vector<const MEMBERSHIP_STAMP_INFO*> rows_;
+};
+const engine::ComponentClass<ITEM_popup_stamp_membership> members{"ITEM_popup_stamp_membership"};
+
+// --- the page
+
+class BANNER_Attendance : public GuidePage {
+ public:
+  void created() override;
+  void Show(const USER_GUIDE_POPUP&) override;
+
+ private:
+  enum class Tab { normal, membership };
+  static void bindTip(const BANNER_Attendance& page, const items::Part& button, const items::Part& tip) {
+    tip->setActive(false);
+    items::onTap(*button, page, [&tip] { tip->setActive(!tip->active()); });
+  }
+
+  Tabs<Tab> tabs_{this, {{Tab::normal, "Tab_Bar/Tab/btn_Normal_Stamp", "Normal_Stamp"},
+                         {Tab::membership, "Tab_Bar/Tab/btn_Membership_Stamp", "Membership_Stamp"}}};
+  items::Part _normal{this, "Normal_Stamp"}, _membership{this, "Membership_Stamp"};
+  items::Part info7_{this, "Normal_Stamp/box_7day/btn_info"}, tip7_{this, "Normal_Stamp/box_7day/tooltip_option"},
+      info28_{this, "Normal_Stamp/box_28day/btn_info"}, tip28_{this, "Normal_Stamp/box_28day/tooltip_option"};
+  items::Part lock_{this, "Tab_Bar/Tab/btn_Membership_Stamp/off/lock"},
+      timeBox_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time"};
+  Countdown time_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time/time"};
+  bool _isMembershipRefresh = false;
+};
+const GuidePageClass<BANNER_Attendance> page{Define::USER_GUIDE_POPUP::STAMP, "BANNER_Attendance"};
+
+void BANNER_Attendance::created() {
+  bindTip(*this, info7_, tip7_), bindTip(*this, info28_, tip28_);
+  tabs_.whyNot = [this](Tab tab) -> Refusal {
+    if (tab == Tab::normal) return {};
+    if (!hasStamps()) return Refusal::toast("cannot_use_ms_attendance");
+    if (_isMembershipRefresh) return Refusal::toast("membership_reset_alert_desc");
+    return {};
+  };
+  engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(
+      *this, [this](const EVENT_MEMBERSHIP_REFRESH& event) { _isMembershipRefresh = event.isRefresh; });
+  on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
+    _normal->getOrAdd<ITEM_popup_stamp_normal>().stamped(reply);
+  });
+  on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
+    _normal->getOrAdd<ITEM_popup_stamp_normal>().collected(reply);
+  });
+  on<P_GC_USE_MEMBERSHIP_STAMP>(*this, [this](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
+    _membership->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);
+  });
+}
+
+void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
+  missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_WEEK_STAMP_OPEN);
+  const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfoTable().find(membership().classType);
+  tabs_.button(Tab::membership).SetLabel(text::of(row ? row->classNameIndex.view() : "stamp_members_tab"));
+
+  _normal->getOrAdd<ITEM_popup_stamp_normal>().Initialize([](StampBoards::Board board) {
+    if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
+    PopupManager::ShowToastID("Attend_check_alert");
+  });
+
+  const bool isMember = hasStamps();
+  timeBox_->setActive(isMember), lock_->setActive(!isMember);
+  if (isMember) {
+    _membership->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
+    time_.until(membership().resetTime, Countdown::daysOrClock);
+  }
+  tabs_.open(CanReceive(membership()) && !_isMembershipRefresh ? Tab::membership : Tab::normal);
+}
+
+// --- the boards in a window of their own
+
+class POPUP_lobby_popup_stamp_new : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { leave(); });
+    items::onTap(*info_, *this, ShowStampGuide);
+    boards_.Initialize();
+    boards_.countDown([this](StampBoards::Board board) {
+      if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
+      PopupManager::ShowToastID("Attend_check_alert");
+      leave();
+    });
+    on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
+      boards_.stamped(reply), _showSpotAds = true;
+    });
+    on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
+      boards_.collected(reply), _showSpotAds = true;
+    });
+  }
+
+ private:
+  void leave() {
+    boards_.stop();
+    missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_WEEK_STAMP_OPEN);
+    Close();
+    if (std::exchange(_showSpotAds, false)) spotAds().CheckSpotAds(SpotAdsCtrl::GET_ATTEND_REWARD, 1);
+  }
+
+  StampBoards boards_{this};
+  items::Part info_{this, "title/btn_info"};
+  bool _showSpotAds = false;
+};
+const Popup<POPUP_lobby_popup_stamp_new> boardsPopup{"POPUP_lobby_popup_stamp_new"};
+
+// --- how stamps work
+
+class POPUP_lobby_popup_stamp_guide : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); });
+  }
+};
+const Popup<POPUP_lobby_popup_stamp_guide> guide{"POPUP_lobby_popup_stamp_guide"};
+
+}  // namespace

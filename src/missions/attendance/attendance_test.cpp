@@ -1,0 +1,84 @@
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "net/messages/adverts.h"
+#include "net/messages/attendance.h"
+#include "net/messages/membership.h"
+#include "rules/stamp_rules.h"
+#include "servers/mailbox.h"
+#include "servers/stamps.h"
+#include "session/ads_manager.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+struct Stamping : Playing {
+  Stamping() { startsByItself = false; }
+  void begin() {
+    servers().state<servers::DailyLife>().isOn = true;
+    start();
+  }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  void openPage() { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)}), pass(0.6); }
+  static constexpr int64_t day = 24 * 3600;
+};
+
+TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
+  begin();
+  waitFor("Attendance"), pass(0.6), picture("stamps_of_members");  // it greets the player
+  tap("Membership_Stamp/box_28day/Check"), pass(0.8), picture("stamped_as_member");
+  EXPECT_EQ(GameGlobal::Instance().UserMembershipInfo.stampValue, 10);
+
+  tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
+  const size_t before = mails();
+  tap("box_7day/Check"), pass(0.8), picture("stamped_today");
+  EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 4);
+  EXPECT_GT(mails(), before);
+  EXPECT_FALSE(sees("box_7day/Check"));
+  tap("box_28day/Check"), pass(0.8), picture("bonus_of_the_month");
+  EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.rewardID, 2);
+  EXPECT_FALSE(sees("box_28day/Check"));
+
+  const int64_t tomorrow = servers().clock.now() + day;
+  servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow);
+  while (popups() > 0) back();
+  openPage(), tap("btn_Normal_Stamp"), tap("box_7day/Check"), pass(0.8);
+  EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 5);
+}
+
+struct StampPage : Stamping {
+  StampPage() { startsByItself = true; }
+};
+
+TEST_F(StampPage, ARefusedStampIsOfferedAgain) {
+  stamps().userWeekStampInfo.stampTime = 0;
+  servers().refuse<P_CG_USE_WEEK_STAMP>(PACKET_ERROR_CODE::ERROR_USE_WEEK_STAMP);
+  openPage(), picture("stamps_without_membership"), tap("box_7day/Check"), pass(1);
+  EXPECT_TRUE(sees("box_7day/Check"));
+  while (popups() > 1) back();
+  tap("btn_Membership_Stamp"), waitFor("for members");
+  tap("box_7day/btn_info"), picture("stamps_explained"), tap("box_7day/btn_info");
+  tap("btn_guide"), picture("stamps_guide");
+}
+
+TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  open(PopupType::STAMP_AD), pass(0.5), picture("stamp_adverts");
+  EXPECT_FALSE(canTap("ITEM_STAMP_AD_2/btn_ad"));
+  const size_t before = mails();
+  tap("ITEM_STAMP_AD_1/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox"), pass(0.6), picture("stamp_adverts_first");
+  EXPECT_EQ(mails(), before + 1);
+  pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);
+}
+
+struct KoreanStamps : StampPage {
+  KoreanStamps() { language = "kr"; }
+};
+TEST_F(KoreanStamps, FitTheirPage) {
+  openPage(), picture("stamps_kr"), back();
+  open(PopupType::STAMP_AD), pass(0.4), picture("stamp_adverts_kr");
+}
+
+}  // namespace

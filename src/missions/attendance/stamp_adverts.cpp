@@ -1,0 +1,169 @@
+// The day's card of adverts: each one that is watched stamps the next cell and pays.
+#include "app/game_global.h"
+#include "app/player_status.h"
+#include "app/visited_contents.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
+#include "missions/attendance/stamp_cells.h"
+#include "missions/board/mission_manager.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Advert = ADVERTISING_TYPE;
+
+const DataManager& tables() { return DataManager::get(); }
+const USER_ADVERTISING_INFO* progressOf(int32_t type) {
+  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+}
+std::vector<const ADS_INFO*> stepsOf(int32_t type) {
+  return data::allWhere(tables()._adsInfoList, [=](const ADS_INFO& row) { return row.type == type; });
+}
+
+class ITEM_STAMP_AD : public engine::Component {
+ public:
+  void Initialize(const ADS_INFO& adsInfo, std::function<void(const ADS_INFO&)> onClick) {
+    _adsInfo = &adsInfo;
+    _freeAdsIcon.Initialize(*_btnAdIcon, *_btnAdFreeIcon);
+    _btnAd->clicked.set([this, onClick] { onClick(*_adsInfo); }, this);
+    _numML->setText(text::of("stamp_ad_step", adsInfo.value));
+    ITEM_alltype_icon::at(*icon_).Initialize(adsInfo.rewardAdsItemInfo);
+    _countML->setText(StringManager::Instance().GetCountStringFromItemType(
+        adsInfo.rewardAdsItemInfo.reward_ItemType, adsInfo.rewardAdsItemInfo.reward_iteminfo_value));
+    Refresh();
+  }
+
+  void Refresh() {
+    const bool isNext = !IsComplete() && AdsManager::CanAds(_adsInfo->type) && CanShowAds();
+    _freeAdsIcon.Refresh();
+    _iconStampAni->setActive(IsComplete());
+    _frameGGo->setActive(isNext);
+    _offGo->setActive(!isNext);
+    _btnAd->setUsable(isNext);
+  }
+
+  void Play_StampAni() {
+    playStamp(*_iconStampAni);
+    _frameGGo->setActive(false), _offGo->setActive(true);
+    _btnAd->setUsable(false);
+  }
+  int32_t step() const { return _adsInfo ? _adsInfo->value : 0; }
+
+ private:
+  bool IsComplete() const {
+    const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type);
+    return own && own->value >= _adsInfo->value;
+  }
+  bool CanShowAds() const {
+    if (const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type)) return own->value + 1 == _adsInfo->value;
+    return std::ranges::none_of(stepsOf(_adsInfo->type),
+                                [this](const ADS_INFO* other) { return other->value < _adsInfo->value; });
+  }
+
+  Bound<widget::Label> _numML{this, "num"}, _countML{this, "count"};
+  items::Part _iconStampAni{this, "ico_stamp"}, _frameGGo{this, "frame_g"}, icon_{this, "PI_ALLTYPE"},
+      _offGo{this, "btn_ad/off"}, _btnAdIcon{this, "btn_ad/icon_ad"},
+      _btnAdFreeIcon{this, "btn_ad/icon_remove_ad"};
+  Bound<widget::Button> _btnAd{this, "btn_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+  const ADS_INFO* _adsInfo = nullptr;
+};
+const TemplateClass<ITEM_STAMP_AD> row{"ITEM_STAMP_AD", "ITEM_STAMP_AD"};
+
+class POPUP_lobby_popup_stamp_ad : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void Refresh();
+  void showHost();
+  void noteVisit() const;
+  void OnClick_Ads(const ADS_INFO& adsInfo);
+  void watched(const P_GC_USE_ADVERTISING& reply);
+
+  BoundList<engine::Object> steps_{this, "grid/ITEM_STAMP_AD_{1..5}"};
+  Countdown time_{this, "time/label"};
+  Bound<widget::Label> _npcML{this, "npc/label"};
+  int32_t _eAdvertisingType = Advert::AD_DAILY_NORMAL_STAMP;
+  bool _isRefreshing = false, _isOnClick = false;
+};
+const Popup<POPUP_lobby_popup_stamp_ad> popup{"POPUP_lobby_popup_stamp_ad"};
+using Card = POPUP_lobby_popup_stamp_ad;
+
+void Card::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  Refresh();
+  NetworkProcess::Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_LOBBY_ADVERTISING_POPUP_OPEN, -1, -1,
+                                              -1);
+  noteVisit();
+}
+
+void Card::noteVisit() const {
+  const int32_t type = util::IsNewbieStampUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
+  if (tables()._adsConfigInfo->showAds != -1 && AdsManager::CanAds(type) && !stepsOf(type).empty())
+    visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::STAMP_AD);
+}
+
+void Card::Refresh() {
+  _eAdvertisingType = util::IsNewbieAdUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
+  const auto rows = stepsOf(_eAdvertisingType);
+  for (size_t i = 0; i < steps_.size(); ++i) {
+    const auto row = std::ranges::find(rows, int32_t(i) + 1, [](const ADS_INFO* one) { return one->value; });
+    steps_[i]->setActive(row != rows.end());
+    if (row != rows.end())
+      steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row, [this](const ADS_INFO& one) { OnClick_Ads(one); });
+  }
+  time_.until(
+      tables().GetEndTime(Advert::Type(_eAdvertisingType)),
+      [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },
+      [this] {
+        if (std::exchange(_isRefreshing, true)) return;
+        AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { _isRefreshing = false, Refresh(); });
+      });
+  showHost();
+}
+
+void Card::showHost() {
+  int32_t last = 0;
+  for (const ADS_INFO* row : stepsOf(_eAdvertisingType)) last = std::max(last, row->value);
+  const USER_ADVERTISING_INFO* own = progressOf(_eAdvertisingType);
+  _npcML->setText(text::of(own && own->value == last ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
+}
+
+void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
+  if (util::IsRequestAdListFull() || _isRefreshing || std::exchange(_isOnClick, true)) return;
+  start([](Card& card) -> engine::Routine {
+    co_await engine::seconds(1);
+    card._isOnClick = false;
+  }(*this));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(_eAdvertisingType));
+  AdsManager::ShowAds(
+      *this, AdsManager::claim(
+                 _eAdvertisingType, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
+}
+
+void Card::watched(const P_GC_USE_ADVERTISING& reply) {
+  RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(_eAdvertisingType));
+  for (const auto& place : steps_) {
+    auto& step = place->getOrAdd<ITEM_STAMP_AD>();
+    if (step.step() == reply.userAdvertisingInfo.value)
+      step.Play_StampAni();
+    else if (step.step() == reply.userAdvertisingInfo.value + 1)
+      step.Refresh();
+  }
+  showHost();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
+  PopupManager::ShowToastID("AD_reward_alert_desc");
+}
+
+}  // namespace

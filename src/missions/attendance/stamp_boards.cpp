@@ -1,0 +1,135 @@
+#include "missions/attendance/stamp_boards.h"
+
+#include "core/time_window.h"
+#include "data/records/rows_attendance.h"
+#include "engine/log.h"
+#include "missions/attendance/attendance_requests.h"
+#include "net/messages/attendance.h"
+#include "rules/stamp_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "widgets/make.h"
+
+using ExtensionDefine::CanReceive;
+
+StampBoards::StampBoards(engine::Component* owner)
+    : owner_(owner),
+      days_{owner, "box_7day/ITEM_STAMP_0{1..7}"},
+      checkWeek_{owner, "box_7day/Check"},
+      checkMonth_{owner, "box_28day/Check"},
+      grid_{owner, "box_28day/gauge/Grid"},
+      thumb_{owner, "box_28day/gauge/gauge_bar/eff_reward_graph"},
+      weekTime_{owner, "box_7day/time/time"},
+      monthTime_{owner, "box_28day/time/time"},
+      allDays_{owner, "box_28day/allday/num_allday"},
+      bar_{owner, "box_28day/gauge/gauge_bar"} {}
+
+void StampBoards::Initialize() {
+  selectRows();
+  showWeek(), showMonth();
+  items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
+  items::onTap(*checkMonth_, *owner_, [this] { OnCheckMonth(); });
+}
+
+void StampBoards::selectRows() {
+  if (auto rows = util::weekStamps(stamps().userWeekStampInfo.type)) _weekStampInfoList = std::move(*rows);
+  if (auto rows = util::attendBonuses(stamps().userMonthStampAttendRewardInfo.type))
+    _attendBonusInfoList = std::move(*rows);
+}
+
+// --- the week
+
+void StampBoards::showWeek() {
+  const USER_WEEK_STAMP_INFO& week = stamps().userWeekStampInfo;
+  if (_weekStampInfoList.size() < days_.size())
+    engine::logError("The week's stamps have only " + std::to_string(_weekStampInfoList.size()) + " days");
+  for (size_t day = 0; day < days_.size(); ++day) {
+    days_[day]->setActive(day < _weekStampInfoList.size());
+    if (day < _weekStampInfoList.size())
+      days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(week, *_weekStampInfoList[day]);
+  }
+  checkWeek_->setActive(CanReceive(week) && !_weekStampInfoList.empty());
+}
+
+void StampBoards::OnCheckWeek() {
+  if (!CanReceive(stamps().userWeekStampInfo)) return;
+  checkWeek_->setActive(false);
+  owner_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_, [] {
+    return CanReceive(stamps().userWeekStampInfo);
+  }));
+}
+
+void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
+  selectRows();
+  const int32_t count = reply.info.stampCount;
+  if (count < 1 || count > std::ssize(_weekStampInfoList) || count > int32_t(days_.size()))
+    engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
+  else
+    days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(), celebrateStamp();
+  showMonth();
+}
+
+// --- the month
+
+void StampBoards::showMonth() {
+  constexpr int overThePage = 300;
+  const USER_MONTH_STAMP_ATTEND_BONUS& month = stamps().userMonthStampAttendRewardInfo;
+  for (const auto& marker : markers_)
+    if (marker) marker->object().destroy();
+  markers_.clear();
+  for (const ATTEND_BONUS_INFO* bonus : _attendBonusInfoList) {
+    const auto made = widget::addTemplate(*grid_, "Prefab/ITEM_STAMP_REWARD");
+    if (!made) break;
+    widget::addDepth(*made, overThePage);
+    auto& marker = made->getOrAdd<ITEM_stamp_reward>();
+    marker.Initialize(month, *bonus);
+    markers_.emplace_back(&marker);
+  }
+  if (!markers_.empty()) markers_.back()->UpdateScale();
+
+  allDays_->setText(std::to_string(month.accumulateDay));
+  bar_->setValue(month.accumulateDay == 0 ? 0 : float(month.accumulateDay - 1) / (MONTH - 1) + 0.001f);
+  if (month.accumulateDay == 0) owner_->start(placeThumb());
+  checkMonth_->setActive(CanReceive(month));
+}
+
+// The bar has put it elsewhere by then.
+engine::Routine StampBoards::placeThumb() {
+  co_await engine::nextFrame();
+  engine::Vec3 place = thumb_->position();
+  place.x = PROGRESSBAR_THUMB_LOCAL_POSITION;
+  thumb_->setPosition(place);
+}
+
+void StampBoards::OnCheckMonth() {
+  if (!CanReceive(stamps().userMonthStampAttendRewardInfo)) return;
+  checkMonth_->setActive(false);
+  owner_->start(offerAgain<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(
+      NetworkProcess::Send_CG_USE_MONTH_STAMP_ATTEND_BONUS(), checkMonth_,
+      [] { return CanReceive(stamps().userMonthStampAttendRewardInfo); }));
+}
+
+void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
+  const int32_t bonus = reply.info.rewardID;
+  if (bonus >= 1 && bonus <= std::ssize(markers_) && markers_[bonus - 1])
+    markers_[bonus - 1]->UpdateAnimation(), celebrateStamp();
+  checkMonth_->setActive(CanReceive(stamps().userMonthStampAttendRewardInfo));
+}
+
+// --- until they start over
+
+void StampBoards::countDown(std::function<void(Board)> ended) {
+  const auto remain = [](int64_t left) {
+    return text::of("Attend_remain_time", StringManager::Instance().TimeToStr(left, true));
+  };
+  const auto tellAt = [](int64_t time, Board board, std::function<void(Board)> tell) -> engine::Routine {
+    co_await engine::nextFrame();
+    co_await serverTime(time);
+    tell(board);
+  };
+  stop();
+  weekTime_.until(stamps().userWeekStampInfo.resetNextTime, remain);
+  monthTime_.until(stamps().userMonthStampAttendRewardInfo.resetNextTime, remain);
+  week_ = owner_->start(tellAt(stamps().userWeekStampInfo.resetNextTime, Board::week, ended));
+  month_ = owner_->start(tellAt(stamps().userMonthStampAttendRewardInfo.resetNextTime, Board::month, ended));
+}

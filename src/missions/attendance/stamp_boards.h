@@ -1,0 +1,46 @@
+// The week's stamp card and the gauge of the month's bonuses, below any page that has their parts.
+#pragma once
+
+#include "missions/attendance/stamp_cells.h"
+#include "ui/countdown.h"
+#include "widgets/progress_bar.h"
+
+struct P_GC_USE_WEEK_STAMP;
+struct P_GC_USE_MONTH_STAMP_ATTEND_BONUS;
+
+class StampBoards {
+ public:
+  explicit StampBoards(engine::Component* owner);
+
+  void Initialize();
+  // `ended` comes when one of the two starts over.
+  enum class Board { week, month };
+  void countDown(std::function<void(Board)> ended);
+  void stop() { week_.end(), month_.end(); }
+
+  // The owner passes these on.
+  void stamped(const P_GC_USE_WEEK_STAMP& reply);
+  void collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply);
+
+ private:
+  static constexpr float MONTH = 28, PROGRESSBAR_THUMB_LOCAL_POSITION = 7;
+
+  void selectRows();
+  void showWeek();
+  void showMonth();
+  engine::Routine placeThumb();
+  void OnCheckWeek();
+  void OnCheckMonth();
+
+  engine::Component* owner_;
+  std::vector<const WEEK_STAMP_INFO*> _weekStampInfoList;
+  std::vector<const ATTEND_BONUS_INFO*> _attendBonusInfoList;
+  std::vector<engine::Ref<ITEM_stamp_reward>> markers_;
+  engine::RoutineHandle week_, month_;
+
+  BoundList<engine::Object> days_;
+  items::Part checkWeek_, checkMonth_, grid_, thumb_;
+  Countdown weekTime_, monthTime_;
+  Bound<widget::Label> allDays_;
+  Bound<widget::ProgressBar> bar_;
+};

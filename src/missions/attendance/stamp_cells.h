@@ -1,0 +1,50 @@
+// What the attendance boards are made of: a day of a stamp card, and a bonus on the month's gauge.
+#pragma once
+
+#include "data/records/account_progress.h"
+#include "items/icons/item_parts.h"
+#include "ui/replies.h"
+
+struct ATTEND_BONUS_INFO;
+struct MEMBERSHIP_STAMP_INFO;
+struct USER_MEMBERSHIP_INFO;
+struct REWARD_ITEM_INFO;
+struct WEEK_STAMP_INFO;
+
+class ITEM_month_stamp : public engine::Component {
+ public:
+  void Initialize(const USER_WEEK_STAMP_INFO& userWeekStampInfo, const WEEK_STAMP_INFO& weekStampInfo);
+  void Initialize(const USER_MEMBERSHIP_INFO& userMembershipInfo, const MEMBERSHIP_STAMP_INFO& membershipStamp);
+  void PlayStamp();
+
+ private:
+  void show(int32_t day, int32_t taken, bool canTake, const REWARD_ITEM_INFO& reward);
+
+  items::Part _goStamp{this, "Pivot/ico_stamp"}, _goVip{this, "Pivot/vip"}, _goFrameViolet{this, "Pivot/frame_v"},
+      _goFrameGreen{this, "Pivot/frame_g"}, icon_{this, "Pivot/PI_ALLTYPE"};
+  Bound<widget::Label> _lblVip{this, "Pivot/vip/label"}, _lblCount{this, "Pivot/Count/label"};
+};
+
+class ITEM_stamp_reward : public engine::Component {
+ public:
+  // Takes its place along the gauge, by its day.
+  void Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
+  void UpdateAnimation();  // it was collected just now
+  void UpdateScale();      // the last one is larger
+
+ private:
+  static constexpr float START_POSITION = 16, GAUGE_WIDTH = 562, MONTH = 28;
+
+  items::Part complete_{this, "Item/complete"}, _goReceiveEffect{this, "Item/item_on/PI_REWARD_EFFECT"},
+      _goItem{this, "Item"}, icon_{this, "Item/item_on/PI_ITEM"};
+  Bound<widget::Label> _rewardCountLabel{this, "Item/item_on/lb_num"}, _numDayLabel{this, "num_day"};
+};
+
+void playStamp(engine::Object& mark);  // shown, with its clip "ico_stamp_in"
+void celebrateStamp();                 // is heard, and what it brought comes by mail
+
+// A button that its own tap has hidden comes back if the servers refuse.
+template <class Reply>
+engine::Routine offerAgain(net::Sent sent, engine::Ref<engine::Object> button, bool (*canTake)()) {
+  if (!co_await reply<Reply>(sent) && button) button->setActive(canTake());
+}

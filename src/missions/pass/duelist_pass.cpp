@@ -1,0 +1,353 @@
+// The season pass: a column for each level, with a reward on each of its three tracks.
+#include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "collection/cards/pass_level_arg.h"
+#include "commerce/adverts/spot_ads.h"
+#include "commerce/packages/packages.h"
+#include "core/mlog.h"
+#include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/records/rows_membership.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/world.h"
+#include "items/characters/large_portrait.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "net/messages/offers.h"
+#include "net/messages/season_pass.h"
+#include "rules/alert_marks.h"
+#include "rules/duelist_rules.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+#include "ui/row_setup.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using namespace ExtensionDefine;
+using SCENE = SceneFlow::SCENE;
+using Pass = EDuelistPassID;
+constexpr int32_t tracks = Pass::Max;
+
+const USER_DUELIST_INFO& own() { return duelistPass().UserDuelistInfo; }
+
+const net::Store rewarded{
+    [](const P_GC_REWARD_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
+const net::Store risen{
+    [](const P_GC_LEVELUP_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
+
+// --- a reward
+
+class DuelistPassLevelItem : public engine::Component {
+ public:
+  using Claim = std::function<void(int32_t pass, int32_t level)>;
+
+  void Initialize(int32_t pass, const DUELIST_PASS_REWARD_INFO& row, Claim claim) {
+    _ePassID = pass, _level = row.level, _claim = std::move(claim);
+    const REWARD_ITEM_INFO& reward = row.rewardInfos[pass];
+    ITEM_alltype_icon::at(*icon_).Initialize(reward);
+    count_->setText(
+        StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+    lock_->setActive(!HasPass(own(), pass));
+    stamp_->setActive(IsComplete(own(), pass, _level));
+    Refresh_Btn();
+  }
+  void OnReceive() {
+    if (stamp_->active()) return;
+    stamp_->setActive(true);
+    if (const auto player = stamp_->get<engine::ClipPlayer>()) player->stop(), player->play("ico_stamp_in");
+    Refresh_Btn();
+  }
+
+ private:
+  void Refresh_Btn() {
+    const bool canTake = CanReceive(own(), _ePassID, _level);
+    on_->setActive(canTake);
+    auto& icon = ITEM_alltype_icon::at(*icon_);
+    if (canTake)
+      icon.SetOnClick([this] { _claim(_ePassID, _level); });
+    else
+      icon.Initialize_OnClick();
+  }
+
+  int32_t _ePassID = Pass::Free, _level = 0;
+  Claim _claim;
+  Bound<widget::Label> count_{this, "lb_count"};
+  items::Part lock_{this, "lock"}, on_{this, "on"}, stamp_{this, "ico_stamp"}, icon_{this, "ITEM_ALLTYPE_ICON"};
+};
+
+// --- a level
+
+struct PassLevel {
+  const DUELIST_PASS_REWARD_INFO* row;
+  DuelistPassLevelItem::Claim claim;
+};
+
+class DuelistPassLevelItemList : public ListRow<PassLevel> {
+ public:
+  void Show(const PassLevel& level) override {
+    for (int32_t pass = 0; pass < tracks; ++pass)
+      cell(pass).Initialize(pass, *level.row, level.claim);
+    for (const auto* label : {&plain_, &lit_}) (*label)->setText(std::to_string(level.row->level));
+    RefreshOn();
+  }
+  void OnReceive(int32_t pass) {
+    cell(pass).OnReceive();
+    RefreshOn();
+  }
+
+ private:
+  DuelistPassLevelItem& cell(int32_t pass) { return cells_[pass]->getOrAdd<DuelistPassLevelItem>(); }
+  void RefreshOn() {
+    bool canTake = false;
+    for (int32_t pass = 0; pass < tracks; ++pass) canTake |= CanReceive(own(), pass, item().row->level);
+    on_->setActive(canTake);
+  }
+
+  std::array<items::Part, tracks> cells_{{{this, "DuelistPassLevelItem_free"},
+                                          {this, "DuelistPassLevelItem_special"},
+                                          {this, "DuelistPassLevelItem_premium"}}};
+  Bound<widget::Label> plain_{this, "level/normal/lb_level"}, lit_{this, "level/on/lb_level"};
+  items::Part on_{this, "level/on"};
+};
+const TemplateClass<DuelistPassLevelItemList> column{"DuelistPassLevelItemList", "DuelistPassLevelItemList"};
+
+// --- the screen
+
+class GUIDuelistPass : public UIRootEx {
+ public:
+  void Initialize() override;
+
+ private:
+  void Refresh();
+  void RefreshLevel();
+  void RefreshPasses();
+  void RefreshCharacter();
+  void RefreshMembershipToolTip();
+  void Recenter();
+
+  void SaveSendPacket(int32_t pass, int32_t selectedLevel);
+  engine::Routine claimAll();
+  void OnClick_AllReceive();
+  void OnClick_LevelUp();
+  void OnClick_Special() const {
+    if (!HasPass(own(), Pass::Special)) util::OnClick_Special();
+  }
+  void OnClick_Premium() const {
+    if (!HasPass(own(), Pass::Premium)) util::OnClick_Premium(own());
+  }
+  engine::Routine UpdateLevelUp();
+  engine::Routine bought();
+
+  struct Wanted {
+    int32_t pass, level;
+    bool operator==(const Wanted&) const = default;
+  };
+  std::vector<Wanted> wanted_;  // rewards that were tapped and have not come yet
+  GUICharacterLargePrefab::Portrait character_;
+
+  Rows<DuelistPassLevelItemList> levels_{this, "Anchor/ScrollView", "Prefab/DuelistPassLevelItemList"};
+  Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"}, level_{this, "Anchor/right/Level"},
+      nextLevel_{this, "Anchor/right/progress/level"}, points_{this, "Anchor/right/progress/Count"};
+  Bound<widget::ProgressBar> progress_{this, "Anchor/right/progress"};
+  Countdown time_{this, "Anchor/time"};
+  items::Part btn_reward{this, "Anchor/right/btn_reward"}, btn_level{this, "Anchor/right/btn_level"},
+      effect_{this, "Anchor/right/Level/eff_level_up"};
+  Bound<widget::Widget> char_pivot{this, "Anchor/char_pivot"};
+  items::Part special_{this, "Anchor/left/btn_special/btn"}, premium_{this, "Anchor/left/btn_premium/btn"},
+      specialBuy_{this, "Anchor/left/btn_special/Label"}, premiumBuy_{this, "Anchor/left/btn_premium/Label"},
+      specialBought_{this, "Anchor/left/btn_special/clear"}, premiumBought_{this, "Anchor/left/btn_premium/clear"},
+      specialHead_{this, "Anchor/right/special"}, premiumHead_{this, "Anchor/right/premium"};
+  Bound<widget::Label> specialTitle_{this, "Anchor/right/special/label"},
+      premiumTitle_{this, "Anchor/right/premium/label"};
+  items::Part balloon_{this, "Anchor/right/Balloon_Membership"}, info_{this, "Anchor/right/Balloon_Membership/Btn_info"},
+      tip_{this, "Anchor/right/Balloon_Membership/Btn_info/Tooltip"},
+      balloonBack_{this, "Anchor/right/Balloon_Membership/bg"};
+  Bound<widget::Sprite> classIcon_{this, "Anchor/right/Balloon_Membership/Btn_info/icon"};
+  Bound<widget::Label> tipText_{this, "Anchor/right/Balloon_Membership/Btn_info/Tooltip/Label"};
+};
+const TemplateClass<GUIDuelistPass> screen{"GUIDuelistPass", "DUELIST_PASS_UI_ROOT"};
+
+void GUIDuelistPass::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  items::onTap(*btn_reward, *this, [this] { OnClick_AllReceive(); });
+  items::onTap(*btn_level, *this, [this] { OnClick_LevelUp(); });
+  for (const items::Part* button : {&special_, &specialHead_})
+    items::onTap(**button, *this, [this] { OnClick_Special(); });
+  for (const items::Part* button : {&premium_, &premiumHead_})
+    items::onTap(**button, *this, [this] { OnClick_Premium(); });
+  tip_->setActive(false), effect_->setActive(false);
+  for (const items::Part* button : {&info_, &balloonBack_})
+    items::onTap(**button, *this, [this] {
+      tip_->setActive(!tip_->active());
+      RefreshMembershipToolTip();
+    });
+  on<P_GC_REFRESH_DUELIST_SCHEDULE>(*this, [this](const P_GC_REFRESH_DUELIST_SCHEDULE&) { Refresh(); });
+  on<P_GC_REFRESH_DUELIST_INFO>(*this, [this](const P_GC_REFRESH_DUELIST_INFO&) { Refresh(); });
+  on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { start(bought()); });
+  on<P_GC_LEVELUP_DUELIST>(*this, [this](const P_GC_LEVELUP_DUELIST&) { start(UpdateLevelUp()); });
+  Refresh();
+}
+
+void GUIDuelistPass::Refresh() {
+  std::vector<PassLevel> shown;
+  for (const DUELIST_PASS_REWARD_INFO* row : levelsOf(own()))
+    shown.push_back({row, [this](int32_t pass, int32_t level) { SaveSendPacket(pass, level); }});
+  levels_.update(std::move(shown));
+  RefreshLevel(), RefreshPasses(), RefreshCharacter(), RefreshMembershipToolTip(), Recenter();
+  title_->setText(util::GetDuelistTitle());
+  util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
+  time_.until(
+      util::GetDuelistPassEndtime(own()),
+      [](int64_t left) { return util::GetDuerlistPassResetTimeText(StringManager::Instance().TimeToStr(left, true)); },
+      [] {
+        PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
+        GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+      });
+}
+
+void GUIDuelistPass::RefreshLevel() {
+  const bool isTop = IsMaxLevel(own());
+  const int32_t next = GetNextPoint(own());
+  level_->setText(std::to_string(own().level));
+  nextLevel_->object().setActive(!isTop);
+  nextLevel_->setText(std::to_string(own().level + 1));
+  points_->setText(text::of("get_duelist_point", isTop ? next : own().point, next));
+  progress_->setValue(isTop ? 1 : GetPointValue01(own()));
+}
+
+void GUIDuelistPass::RefreshPasses() {
+  const bool hasSpecial = HasPass(own(), Pass::Special), hasPremium = HasPass(own(), Pass::Premium);
+  specialBuy_->setActive(!hasSpecial), specialBought_->setActive(hasSpecial);
+  premiumBuy_->setActive(!hasPremium), premiumBought_->setActive(hasPremium);
+  specialTitle_->setText(text::of(hasSpecial ? "special_pass_reward_title" : "special_pass_buy_btn"));
+  premiumTitle_->setText(text::of(hasPremium ? "premium_pass_reward_title" : "premium_pass_buy_btn"));
+}
+
+void GUIDuelistPass::RefreshCharacter() {
+  const GameGlobal& global = GameGlobal::Instance();
+  const USER_ITEM_CHARACTER& equipped = global.EquipInfo.character;
+  if (!inventory().GetCharacter(equipped.seq, false))
+    return MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
+  const int32_t worn = global.EquipInfo.decoEquipInfo.GetEquipId(
+      util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), global.OwnerInfo.mcc);
+  const DECORATION_ITEM_DATA* skin = DataManager::get().DecorationItems.find(worn);
+  const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
+  if (!character_ || character_->_charID != id)
+    character_ = GUICharacterLargePrefab::Create(id, char_pivot->object(), char_pivot->depth());
+  if (!character_) return;
+  character_->PlayAnimation();
+  character_->SetFace(GUICharacterLargePrefab::FACE_TYPE::NORMAL);
+}
+
+// Members get more points for a match.
+void GUIDuelistPass::RefreshMembershipToolTip() {
+  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
+  balloon_->setActive(benefit != nullptr);
+  if (!benefit) return;
+  tipText_->setText(text::of("membership_add_duelist_pts", benefit->classValue));
+  if (const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfo(membership.classType))
+    classIcon_->setName(row->classIconPath.str() + "_small");
+}
+
+// At the level whose reward was taken last, on the track that is furthest behind.
+void GUIDuelistPass::Recenter() {
+  if (levels_.empty()) return;
+  int32_t behind = own().level;
+  for (int32_t pass = 0; pass < tracks; ++pass)
+    if (HasPass(own(), pass)) behind = std::min(behind, GetRewardLevel(own(), pass));
+  levels_.scrollTo(size_t(std::clamp<int32_t>(behind, 0, int32_t(levels_.size()) - 1)));
+}
+
+// --- rewards
+
+// One request for each level: the server gives the next one of that track.
+void GUIDuelistPass::SaveSendPacket(int32_t pass, int32_t selectedLevel) {
+  const bool isIdle = wanted_.empty();
+  for (int32_t level = GetRewardLevel(own(), pass) + 1; level <= selectedLevel; ++level)
+    if (!std::ranges::count(wanted_, Wanted{pass, level})) wanted_.push_back({pass, level});
+  if (isIdle && !wanted_.empty()) start(claimAll(), "claimAll");
+}
+
+engine::Routine GUIDuelistPass::claimAll() {
+  bool hasCome = false;
+  while (!wanted_.empty()) {
+    P_CG_REWARD_DUELIST request;
+    request.id = wanted_.front().pass;
+    const auto came = co_await reply<P_GC_REWARD_DUELIST>(net::send(request));
+    if (!came) break;
+    hasCome = true;
+    wanted_.erase(wanted_.begin());
+    const int32_t level = GetRewardLevel(own(), came->id);
+    const auto place = levels_.find([=](const PassLevel& one) { return one.row->level == level; });
+    if (const auto shown = place ? levels_.row(*place) : nullptr) shown->OnReceive(came->id);
+    spotAds().CheckSpotAds(SpotAdsCtrl::GET_DUELIST_PASS, 1);
+  }
+  wanted_.clear();
+  util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
+  if (!hasCome) co_return;
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
+  PopupManager::ShowToastID("AD_reward_alert_desc");
+}
+
+void GUIDuelistPass::OnClick_AllReceive() {
+  if (!CanReceiveRewardAll(own()))
+    return PopupManager::ShowToastID("siege_daily_reward_not_exists_reward_info");
+  for (int32_t pass = 0; pass < tracks; ++pass)
+    if (HasPass(own(), pass)) SaveSendPacket(pass, own().level);
+}
+
+// --- levels for money
+
+void GUIDuelistPass::OnClick_LevelUp() {
+  if (IsMaxLevel(own())) return PopupManager::ShowToastID("s1972");
+  const DUELIST_PASS_INFO* terms = termsOf(own());
+  const int64_t price = GetLevelUpPrice(own());
+  if (!terms || price < 0)
+    return MLog::LogError("No level of the pass can be bought with the pass " + std::to_string(own().id));
+  open({.popupType = PopupType::SKILL_POPUP_TRANSCEND_BUY,
+        .arg = PassLevelArg{text::of("pass_level_up_popup_desc", own().level, own().level + 1), "s1331",
+                            terms->buyPointType, terms->buyPointID, price}});
+}
+
+engine::Routine GUIDuelistPass::UpdateLevelUp() {
+  constexpr float duration = 1;
+  co_await engine::seconds(0.5);
+  const InputHold hold;
+  const float from = progress_->value();
+  for (float part = 0; part < 1; co_await engine::nextFrame()) {
+    part = std::min(1.f, part + engine::World::current().time.frame / duration);
+    progress_->setValue(from + part * (1 - from));
+  }
+  util::DelayDeactiveByEffectAlive(*effect_);
+  Refresh();
+}
+
+// The store has delivered something: perhaps a pass.
+engine::Routine GUIDuelistPass::bought() {
+  const InputHold hold;
+  co_await reply<P_GC_REFRESH_DUELIST_INFO>(NetworkProcess::Send_CG_REFRESH_DUELIST_INFO());
+}
+
+// --- the scene
+
+struct DuelistPassSceneMessage : CataloguedScene {
+  DuelistPassSceneMessage() : CataloguedScene(SCENE::SCENE_DUELIST_PASS) {}
+  void Initialize() override {
+    CataloguedScene::Initialize();
+    Entry();
+  }
+};
+const engine::ComponentClass<DuelistPassSceneMessage> controller{"DuelistPassSceneMessage"};
+
+}  // namespace

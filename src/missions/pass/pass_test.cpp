@@ -1,0 +1,76 @@
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "net/messages/season_pass.h"
+#include "platform/desktop/back_end.h"
+#include "platform/sdk/info_settings.h"
+#include "servers/duelist_pass.h"
+#include "servers/mailbox.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct SeasonPassScreen : Playing {
+  // The test player logs in past the platform, where the store needs a user.
+  void SetUp() override {
+    Playing::SetUp();
+    Brevant::TesslyInfoSettings::Instance().Server.bill = player().servers.address();
+    desktop::replace("UserPlugin.GetTesslyLocalUser",
+                     desktop::returns(std::string(
+                         R"({"user_info":{"userkey":1,"join_date":1,"quit_date":0,"blocked_date":0}})")));
+  }
+  static const USER_DUELIST_INFO& own() { return duelistPass().UserDuelistInfo; }
+  size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
+  void openPass() { go(SCENE_DUELIST_PASS), pass(0.8); }
+};
+
+TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
+  openPass(), picture("pass");
+  const size_t before = mails();
+  tap("btn_reward"), waitFor("Your reward is in the mailbox"), pass(0.5), picture("pass_free_taken");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+  EXPECT_EQ(own().rewardLevelSpecial, 0);
+  EXPECT_EQ(mails(), before + 2);
+  tap("btn_reward"), waitFor("nothing to take");
+
+  tap("btn_special/btn"), picture("pass_asks"), tap("btn_ok"), tap("Take it"), pass(2);
+  waitUntil([] { return own().id == 1; });
+  while (popups() > 0) back();
+  pass(0.5), picture("pass_special");
+  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelSpecial, 4);
+  EXPECT_FALSE(canTap("btn_special/Label"));
+}
+
+TEST_F(SeasonPassScreen, ALevelIsBoughtWithDiamonds) {
+  openPass();
+  const int64_t diamonds = player().wallet.cash_value;
+  tap("btn_level"), picture("pass_level_asks"), tap("Buy"), pass(3.5), picture("pass_level_bought");
+  EXPECT_EQ(own().level, 5);
+  EXPECT_LT(player().wallet.cash_value, diamonds);
+  EXPECT_EQ(textOf("Anchor/right/Level"), "5");
+}
+
+TEST_F(SeasonPassScreen, ARefusedRewardCanBeTakenAgain) {
+  openPass();
+  servers().refuse<P_CG_REWARD_DUELIST>(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
+  tap("btn_reward"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 1u);
+  while (popups() > 0) back();
+  servers().restore(), tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+}
+
+TEST_F(SeasonPassScreen, TheSeasonsEndLeadsToTheLobby) {
+  openPass();
+  const int64_t end = duelistPass().UserDuelistScheduleInfo.endTime + 1;
+  servers().clock.set(end), TimeManager::SetUTCStandard(end);
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+struct KoreanPass : SeasonPassScreen {
+  KoreanPass() { language = "kr"; }
+};
+TEST_F(KoreanPass, FitsItsScreen) { openPass(), picture("pass_kr"); }
+
+}  // namespace

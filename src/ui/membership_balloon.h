@@ -1,0 +1,21 @@
+// Tells members, beside something that their class makes cheaper or better, which class that is.
+//
+//   util::showMembershipBalloon(*pivot, membership.GetBenefits(benefit) != nullptr);
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/sprite.h"
+
+class ITEM_membership_balloon_info : public engine::Component {
+ public:
+  void Initialized(int32_t classType);
+
+ private:
+  Bound<widget::Sprite> icon_{this, "Balloon/Icon"};
+};
+
+namespace util {
+ITEM_membership_balloon_info& LoadMembershipBalloon(engine::Object& pivot);  // made once
+// With the player's class; made when it is first needed.
+void showMembershipBalloon(engine::Object& pivot, bool isShown);
+}  // namespace util

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/settings.h"
+#include "items/owned/account_updates.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/login.h"
@@ -69,6 +70,12 @@ std::vector<OwnedPlayBoxes::Slot> OwnedPlayBoxes::slots() const {
   return all;
 }
 
+net::Sent NetworkProcess::Send_CG_PLAYBOX_CHARGE_GAUGE(int64_t playboxSeq) {
+  P_CG_PLAYBOX_CHARGE_GAUGE request;
+  request.box_seq = playboxSeq;
+  return net::send(request);
+}
+
 net::Sent NetworkProcess::Send_CG_PLAYBOX_OPEN(const PlayBox& box) {
   playBoxes().OPEN_BOX_INFO = box.playBoxInfo;
   P_CG_PLAYBOX_OPEN request;
@@ -92,6 +99,10 @@ const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
   marksChanged()();
 }};
 const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
+
+const net::Store charged{[](const P_GC_PLAYBOX_CHARGE_GAUGE& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+}};
 
 const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 1) engine::settings::setInt(PLAYBOX_TUTORIAL, 2);

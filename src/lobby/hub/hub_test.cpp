@@ -320,7 +320,7 @@ TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   duelistPass().SetUserDuelistScheduleInfo({now() + 60});
   matchMaking().isDuelistPassStartGame = true;
   P_GC_REFRESH_DUELIST_INFO risen;
-  risen.userDuelistInfo = {.level = 1, .point = 20, .groupID = 1};
+  risen.userDuelistInfo = {.level = 5, .point = 20, .groupID = 1};
   player().send(risen), pass(0.3);
   EXPECT_TRUE(shows("Ends in"));
   EXPECT_TRUE(sees("eff_level_up/star_1"));

@@ -158,6 +158,7 @@ net::Sent Send_CG_USER_GUILD_MISSION_LIST(int64_t seq);
 net::Sent Send_CG_NOTICE_USER_MISSION(int32_t mltType, int64_t mlSeq, int32_t mlSceneId, int32_t mlThirdId);
 net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq);
 net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission);
+net::Sent Send_CG_REWARD_USER_RESERVED_MISSION(const MissionPrimaryKey& mission);
 net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvertising);
 
 }  // namespace NetworkProcess

@@ -315,7 +315,7 @@ engine::Routine Guide::showWhenKnown(Entry entry) {
 void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int32_t kind) {
   const GuidePage::Maker page = GuidePage::of(kind);
   if (page == nullptr) {
-    engine::notBuilt("BANNER_Attendance");  // the one kind that has no page
+    engine::logError("The event guide has no page for entries of kind " + std::to_string(kind));
     return tellNotOpenYet();
   }
   _texBanner->object().setActive(false);

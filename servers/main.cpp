@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
+#include "servers/tournament.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ using servers::AccountKind;
 constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, for ./play --server ADDRESS.
 
 --account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
+--contest cup|league|final         which tournament comes first; the others follow
 --seed N                           other people, and all chance
 --port N                           of the address; without it a free one
 --try-port N                       that port if it is free
@@ -22,6 +24,7 @@ constexpr double longestWait = 0.01;  // seconds; so late a timer can be
 
 struct Switches {
   servers::Options options{.remembers = false};
+  servers::Contest contest = servers::Contest::cup;
   bool takesAnyPort = false;
   pid_t parent = 0;
 };
@@ -33,6 +36,14 @@ AccountKind accountKind(const std::string& name) {
                                                         {"none", AccountKind::noUser}};
   if (!kinds.contains(name)) throw std::invalid_argument("unknown kind of account " + name);
   return kinds.at(name);
+}
+
+servers::Contest contest(const std::string& name) {
+  static const std::map<std::string, servers::Contest> all{{"cup", servers::Contest::cup},
+                                                           {"league", servers::Contest::league},
+                                                           {"final", servers::Contest::finals}};
+  if (!all.contains(name)) throw std::invalid_argument("unknown contest " + name);
+  return all.at(name);
 }
 
 uint64_t number(const std::string& text, uint64_t most) {
@@ -49,6 +60,8 @@ Switches parse(const std::vector<std::string>& words) {
     const std::string value = i + 1 < words.size() ? words[i + 1] : "";
     if (name == "--account")
       switches.options.account = accountKind(value);
+    else if (name == "--contest")
+      switches.contest = contest(value);
     else if (name == "--seed")
       switches.options.seed = number(value, UINT64_MAX);
     else if (name == "--port" || name == "--try-port")
@@ -79,6 +92,7 @@ void run(Switches switches) {
   const auto opened = open(switches);
   servers::Servers& all = *opened;
   all.state<servers::OfferPause>().isOver = true;
+  if (switches.contest != servers::Contest::cup) servers::ContestTurn::give(all, switches.contest);
   std::printf("%s\n", all.address().c_str());
   std::fflush(stdout);
 

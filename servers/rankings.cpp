@@ -428,4 +428,6 @@ void countRankedMatch(Player& player) {
   player.state<Claim>().damageSeason = roundNow(player.servers, damageRounds).season;
 }
 
+LadderPlace ladderPlaceOf(const Player& player) { return {rankOf(player), people}; }
+
 }  // namespace servers

@@ -10,4 +10,9 @@ class Player;
 // After its points are booked: the grade, a place in the odd ranking, and a claim to the round's reward.
 void countRankedMatch(Player& player);
 
+struct LadderPlace {
+  int32_t rank = 0, people = 0;
+};
+LadderPlace ladderPlaceOf(const Player& player);
+
 }  // namespace servers

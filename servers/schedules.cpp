@@ -4,7 +4,8 @@
 #include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
 #include "servers/servers.h"
-#include "servers/tournament.h"
+#include "servers/tournament_final.h"
+#include "servers/tournament_league.h"
 
 namespace servers {
 namespace {
@@ -14,29 +15,7 @@ constexpr int32_t season = 1;
 
 int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
 
-void planLeagueTournament(SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& times, int64_t start) {
-  times.userCount = 16;
-  times.matchingWaitTime = 120;
-  times.registStartTime = start;
-  times.registEndTime = times.matchStartTime = times.round16StartTime = start + 2 * day;
-  times.round16EndTime = times.round8StartTime = times.matchStartTime + hour;
-  times.round8EndTime = times.round4StartTime = times.matchStartTime + 2 * hour;
-  times.round4EndTime = times.finalStartTime = times.matchStartTime + 3 * hour;
-  times.finalEndTime = times.matchEndTime = times.resultGuideStartTime = times.matchStartTime + 4 * hour;
-  times.resultGuideEndTime = start + 4 * day;
-}
-
-// No final is planned: it has only two players, who are known after a tournament.
-const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) {
-  P_GC_SCHEDULE_INFO reply;
-  reply.leagueTournamentMapID = 1;
-  for (int32_t round = 0; auto& times : reply.leagueTournamentTimeInfos) {
-    planLeagueTournament(times, today(player) + round * week);
-    times.startWeek = ++round;
-  }
-  reply.tournamentTimeInfo.FromInfo(player.servers.state<Cup>().info);
-  player.send(reply);
-}};
+const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) { tellSchedule(player); }};
 
 const Answer teamTag{[](Player& player, const P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT&) {
   P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT reply;
@@ -79,4 +58,14 @@ const WebAnswer lottery{
     }};
 
 }  // namespace
+
+void tellSchedule(const Player& player) {
+  P_GC_SCHEDULE_INFO reply;
+  reply.leagueTournamentMapID = 1;
+  reply.leagueTournamentTimeInfos[0] = player.servers.state<League>().schedule();
+  reply.tournamentTimeInfo.FromInfo(player.servers.state<Cup>().info);
+  reply.finalTournamentTimeInfo = player.servers.state<Finals>().times;
+  player.send(reply);
+}
+
 }  // namespace servers

@@ -1,12 +1,11 @@
 // The tournament of the stand-ins: sixteen players, of whom those without a client play by chance. One match
-// of each round is really played, so that it can be watched. When it is over, the next one begins.
+// of each round is really played, so that it can be watched.
 #include "servers/tournament.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/records/define.h"
-#include "net/messages/final_tournament.h"
-#include "net/messages/league_tournament.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -35,6 +34,26 @@ ContestMatches::ContestMatches(int32_t type, Rules rules) { contests()[type] = r
 const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   const auto found = contests().find(type);
   return found == contests().end() ? nullptr : &found->second;
+}
+
+namespace {
+
+struct Turn {
+  ContestTurn::Step begin = nullptr, end = nullptr;
+};
+std::map<Contest, Turn>& turns() {
+  static std::map<Contest, Turn> all;
+  return all;
+}
+
+}  // namespace
+
+ContestTurn::ContestTurn(Contest contest, Step begin, Step end) { turns()[contest] = {begin, end}; }
+
+void ContestTurn::give(Servers& servers, Contest contest) {
+  for (const auto& [other, turn] : turns())
+    if (other != contest) turn.end(servers);
+  turns().at(contest).begin(servers);
 }
 
 void Knockout::draw(std::vector<Player*> players) {
@@ -78,7 +97,44 @@ void Knockout::decide(int32_t stage, Chance& chance) {
   }
 }
 
+void Knockout::missJoining(int32_t stage, void (*tell)(const Player&, int32_t, bool)) {
+  for (Seat& seat : seats) {
+    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
+        HostedMatch::of(*seat.who) || isSearching(*seat.who))
+      continue;
+    if (Seat* rival = rivalOf(seat)) {
+      win(*rival);
+      tell(*seat.who, stage, false), tell(*rival->who, stage, true);
+    }
+  }
+}
+
+void Knockout::openMatch(Servers& servers, int32_t type, int32_t mapID, int32_t stage) {
+  for (Seat& seat : seats) {
+    Seat* rival = rivalOf(seat);
+    if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage ||
+        seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
+      continue;
+    if (!HostedMatch::open(servers, type, mapID, {seat.who, rival->who})) return;
+    const auto& [room, recording] = *servers.state<Recordings>().byRoom.rbegin();
+    for (Seat* one : {&seat, rival})
+      one->isPlaying = true, one->room = room, one->roomStart = recording->roomStartTime;
+    return;
+  }
+}
+
 // --- the tournament
+
+namespace {
+
+void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
+  P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
+  notice.stage = stage;
+  notice.haveDefaultWin = hasWon;
+  player.send(notice);
+}
+
+}  // namespace
 
 Cup::Cup(Servers& servers) : servers_(servers) {
   renew(60);
@@ -92,6 +148,7 @@ void Cup::begin(int64_t running) {
 }
 
 void Cup::renew(int64_t running) {
+  isOn_ = true;
   applied.clear(), bracket = {};
   opened_ = judged_ = ended_ = stages + 1;
   isRewarded_ = false;
@@ -156,7 +213,13 @@ int32_t Cup::stage() const {
   return stages;
 }
 
+void Cup::end() {
+  if (std::exchange(isOn_, false) && servers_.clock.now() <= info.timestampForShowResultEnd) cancel();
+  plan(0);
+}
+
 void Cup::go() {
+  if (!isOn_) return;
   const int64_t now = servers_.clock.now();
   if (bracket.seats.empty() && now >= info.timestampForRegistrationEnd) {
     std::vector<Player*> drawn(applied.begin(), applied.end());
@@ -166,7 +229,11 @@ void Cup::go() {
   }
   for (int32_t stage = stages; stage >= 1; --stage) {
     const int64_t begin = info.timestampForStageBegin[stage - 1];
-    if (opened_ > stage && now >= begin + joining) opened_ = stage, missJoining(stage), openMatches(stage);
+    if (opened_ > stage && now >= begin + joining) {
+      opened_ = stage;
+      bracket.missJoining(stage, tellDefaultWin);
+      bracket.openMatch(servers_, playType, info.mapID, stage);
+    }
     if (ended_ > stage && now >= info.timestampForStageEnd[stage - 1])
       ended_ = stage, bracket.decide(stage, servers_.chance);
   }
@@ -182,38 +249,7 @@ void Cup::go() {
           mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
     }
   }
-  if (now > info.timestampForShowResultEnd) begin(1);
-}
-
-// Who isn't searching or playing by now has lost.
-void Cup::missJoining(int32_t stage) {
-  for (Knockout::Seat& seat : bracket.seats) {
-    if (seat.stage != stage || seat.isOut || seat.who->kind == AccountKind::other ||
-        HostedMatch::of(*seat.who) || isSearching(*seat.who))
-      continue;
-    if (Knockout::Seat* rival = bracket.rivalOf(seat)) {
-      bracket.win(*rival);
-      P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
-      notice.stage = stage;
-      seat.who->send(notice);
-      notice.haveDefaultWin = true;
-      rival->who->send(notice);
-    }
-  }
-}
-
-void Cup::openMatches(int32_t stage) {
-  for (Knockout::Seat& seat : bracket.seats) {
-    Knockout::Seat* rival = bracket.rivalOf(seat);
-    if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage ||
-        seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
-      continue;
-    if (!HostedMatch::open(servers_, playType, info.mapID, {seat.who, rival->who})) return;
-    const auto& [room, recording] = *servers_.state<Recordings>().byRoom.rbegin();
-    for (Knockout::Seat* one : {&seat, rival})
-      one->isPlaying = true, one->room = room, one->roomStart = recording->roomStartTime;
-    return;
-  }
+  if (now > info.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::league);
 }
 
 Player* Cup::rivalOf(Player& player) {
@@ -282,7 +318,9 @@ namespace {
 
 Cup& cupOf(const Player& player) { return player.servers.state<Cup>(); }
 
-const OnLogin tell{[](Player& player) { player.send(cupOf(player).info); }};
+const OnLogin tell{[](Player& player) {
+  if (cupOf(player).isOn()) player.send(cupOf(player).info);
+}};
 
 const Answer announced{[](Player& player, const P_CG_TOURNAMENT_INFO&) { player.send(cupOf(player).info); }};
 const Answer entry{
@@ -349,34 +387,8 @@ const ContestMatches matches{
        return found == saved.end() ? nullptr : &found->second;
      }}};
 
-// --- no league tournament and no final are held yet
-
-const Answer leagueEntry{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
-  player.send(P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO());
-}};
-
-const Answer leagueTable{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-  player.send(P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO());
-}};
-
-const Answer leagueGroup{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
-  P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP reply;
-  reply.tournamentGroupNumber = request.tournamentGroupNumber;
-  reply.group = request.group;
-  reply.beginStage = request.stage;
-  player.send(reply);
-}};
-
-const Answer leagueRank{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO&) {
-  player.send(P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO());
-}};
-
-const Answer finals{
-    [](Player& player, const P_CG_FINAL_TOURNAMENT_INFO&) { player.send(P_GC_FINAL_TOURNAMENT_INFO()); }};
-
-const Answer finalPlayers{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&) {
-  player.send(P_GC_FINAL_TOURNAMENT_PLAYER_INFO());
-}};
+const ContestTurn turn{Contest::cup, [](Servers& servers) { servers.state<Cup>().begin(); },
+                       [](Servers& servers) { servers.state<Cup>().end(); }};
 
 }  // namespace
 }  // namespace servers

@@ -4,6 +4,10 @@
 //   Cup& cup = servers().state<Cup>(servers());
 //   cup.apply(player()), cup.begin(Cup::registration + 5);  // five seconds later it is closed
 //   cup.moveOn(Cup::pause);                                  // and the first matches begin
+//
+// They take turns. The next one begins when one is over, or when a test says so:
+//
+//   ContestTurn::give(servers(), Contest::league);
 #pragma once
 
 #include <set>
@@ -25,6 +29,14 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
+enum class Contest { cup, league, finals };
+
+struct ContestTurn {
+  using Step = void (*)(Servers&);
+  ContestTurn(Contest contest, Step begin, Step end);
+  static void give(Servers& servers, Contest contest);
+};
+
 // Players who meet two by two, until one is left. Stages count down, as the clients have them: 1 is the
 // final.
 class Knockout {
@@ -42,6 +54,10 @@ class Knockout {
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
   void win(Seat& seat);
   void decide(int32_t stage, Chance& chance);  // what nobody has played out
+  // Who isn't searching or playing by now has lost; both are told.
+  void missJoining(int32_t stage, void (*tell)(const Player& player, int32_t stage, bool hasWon));
+  // One match of the stage is really played, so that it can be watched.
+  void openMatch(Servers& servers, int32_t playType, int32_t mapID, int32_t stage);
 
   std::vector<Seat> seats;
 };
@@ -57,6 +73,8 @@ class Cup {
   void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
   void moveOn(int64_t seconds);     // it is later now; everybody is told
   void cancel();
+  void end();
+  bool isOn() const { return isOn_; }
   bool apply(Player& player);
   void finish(Player& player, bool isWon);
   Player* rivalOf(Player& player);
@@ -75,13 +93,11 @@ class Cup {
   void plan(int64_t start);
   void announce();
   void go();
-  void openMatches(int32_t stage);
-  void missJoining(int32_t stage);
 
   Servers& servers_;
   int32_t opened_ = stages + 1, judged_ = stages + 1,
           ended_ = stages + 1;  // the last stage of which that is so
-  bool isRewarded_ = false;
+  bool isRewarded_ = false, isOn_ = true;
 };
 
 }  // namespace servers

@@ -5,7 +5,6 @@ namespace {
 
 using SCENE = SceneFlow::SCENE;
 
-int32_t lobby() { return SCENE::SCENE_LOBBY; }
 int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
 
 const SceneRegistration rules[] = {
@@ -14,7 +13,6 @@ const SceneRegistration rules[] = {
     {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
     {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
     {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},
-    {SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM, {.backTo = lobby}},
 };
 
 }  // namespace

@@ -1,0 +1,214 @@
+#include "servers/tournament_final.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "net/messages/final_tournament.h"
+#include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
+#include "servers/match/recording.h"
+#include "servers/tournament_loadout.h"
+
+namespace servers {
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL;
+constexpr std::array<int32_t, Finals::games> maps{1, 2, 3};
+constexpr int32_t isPlayed = 2;  // the state of a game that can be watched
+
+P_GC_FINAL_TOURNAMENT_INFO infoOf(const Finals& finals) {
+  P_GC_FINAL_TOURNAMENT_INFO info;
+  if (!finals.isOn()) return info;
+  info.playerCount = 2, info.stageCount = Finals::games;
+  info.stage = finals.game();
+  info.mapID = maps;
+  for (size_t i = 0; i < finals.finalists.size(); ++i) info.accountSeq[i] = finals.finalists[i]->id;
+  info.sName = "final_grand", info.sDescription = "final_grand_desc", info.sRule = "final_grand_rule";
+  for (int32_t wins = 0; wins <= Finals::games; ++wins) {
+    info.rewardInfo[wins][0] = {ITEM_TYPE_GOLD, 0, 500'000 * (wins + 1)};
+    if (wins >= 1) info.rewardInfo[wins][1] = {ITEM_TYPE_CASH, 0, 200 * wins};
+    if (wins >= 2) info.rewardInfo[wins][2] = {ITEM_TYPE_VEY, 0, 50'000'000 * wins};
+  }
+  return info;
+}
+
+int32_t scoreOf(const Finals& finals, size_t place) {
+  return static_cast<int32_t>(std::ranges::count(finals.winners, static_cast<int32_t>(place) + 1));
+}
+
+FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
+  Player& player = *finals.finalists[place];
+  const USER_INFO& user = player.userInfo;
+  FINAL_TOURNAMENT_PLAYER_INFO info;
+  info._accountId = player.id;
+  info._nickName = user.nickName, info._guildName = user.guildName;
+  info._exp = user.exp, info._guildSeq = user.guildSeq, info._mcc = user.mcc;
+  info.tIndex = static_cast<int32_t>(place);
+  info._score = scoreOf(finals, place);
+  for (size_t game = 0; game < info._characterID.size(); ++game) {
+    const USER_TOURNAMENT_EQUIP_INFO& loadout = player.state<TournamentLoadouts>().finals[game];
+    const USER_ITEM_CHARACTER character =
+        isComplete(loadout) ? equipmentOf(player, loadout).character : player.equip.character;
+    info._characterID[game] = character.iteminfo_char_ID;
+    info._characterGrade[game] = character.grade, info._characterExp[game] = character.exp;
+  }
+  return info;
+}
+
+P_GC_FINAL_TOURNAMENT_PLAYER_INFO playersOf(const Finals& finals, Servers& servers) {
+  P_GC_FINAL_TOURNAMENT_PLAYER_INFO players;
+  players.gameserverID = -1, players.roomStartTime = players.gameroomID = -1;
+  if (!finals.isOn()) return players;
+  for (size_t place = 0; place < players.players.size(); ++place)
+    players.players[place] = playerOf(finals, place);
+  const auto match = HostedMatch::of(*finals.finalists[0]);
+  if (!match) return players;
+  for (const auto& [room, recording] : servers.state<Recordings>().byRoom)
+    if (recording->match.lock() == match) {
+      players.playerState = isPlayed;
+      players.gameserverID = Servers::gameServerId;
+      players.gameroomID = room, players.roomStartTime = recording->roomStartTime;
+    }
+  return players;
+}
+
+}  // namespace
+
+Finals::Finals(Servers& servers) : servers_(servers) {
+  servers.clock.every(1, [this] { go(); });
+}
+
+// --- its course
+
+void Finals::begin(int64_t running) {
+  finalists = {&servers_.person(60), &servers_.person(61)};
+  winners = {};
+  opened_ = 0;
+  isRewarded_ = false, isOn_ = true;
+  plan(servers_.clock.now() - running);
+  for (Player* player : servers_.accounts()) join(*player);
+  go();
+  announce();
+}
+
+void Finals::plan(int64_t start) {
+  times.timestampForRegistrationBegin = start;
+  times.timestampForRegistrationEnd = start + registration;
+  int64_t at = times.timestampForDoingMatchBegin = start + registration + pause;
+  for (size_t game = 0; game < games; ++game) {
+    times.timestampForStageBegin[game] = at;
+    times.timeForWaiting[game] = joining;
+    times.timestampForStageEnd[game] = at + gameLength;
+    at += gameLength + pause;
+  }
+  times.timestampForDoingMatchEnd = times.timestampForStageEnd[games - 1] + pause / 2;
+  times.timestampForShowResultBegin = at;
+  times.timestampForShowResultEnd = at + showing;
+}
+
+void Finals::moveOn(int64_t seconds) {
+  plan(times.timestampForRegistrationBegin - seconds);
+  go();
+  announce();
+}
+
+void Finals::announce() const {
+  for (const Player* player : servers_.accounts()) tellSchedule(*player);
+}
+
+void Finals::cancel() {
+  isOn_ = false;
+  times = {};
+  for (const Player* player : servers_.accounts()) player->send(P_GC_FINAL_TOURNAMENT_CANCEL());
+}
+
+void Finals::end() {
+  if (isOn_ && servers_.clock.now() <= times.timestampForShowResultEnd) return cancel();
+  isOn_ = false;
+  times = {};
+}
+
+int32_t Finals::game() const {
+  const int64_t now = servers_.clock.now();
+  for (int32_t game = games; game >= 1; --game)
+    if (now >= times.timestampForStageBegin[game - 1]) return now < times.timestampForShowResultBegin ? game : 0;
+  return 0;
+}
+
+void Finals::go() {
+  if (!isOn_) return;
+  const int64_t now = servers_.clock.now();
+  for (int32_t game = 1; game <= games; ++game) {
+    if (opened_ < game && now >= times.timestampForStageBegin[game - 1] + joining)
+      opened_ = game, openGame(game);
+    if (winners[game - 1] == 0 && now >= times.timestampForStageEnd[game - 1])
+      winners[game - 1] = servers_.chance.between(1, 2);
+  }
+  if (now >= times.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
+  if (now > times.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::cup);
+}
+
+// Who isn't searching or playing by now has lost it. Two who have no client play one that can be watched.
+void Finals::openGame(int32_t game) {
+  const auto isMissing = [](Player* one) {
+    return one->kind != AccountKind::other && !HostedMatch::of(*one);
+  };
+  for (size_t place = 0; place < finalists.size(); ++place)
+    if (winners[game - 1] == 0 && isMissing(finalists[place])) winners[game - 1] = place == 0 ? 2 : 1;
+  if (winners[game - 1] == 0 && !HostedMatch::of(*finalists[0]))
+    HostedMatch::open(servers_, playType, maps[game - 1], {finalists[0], finalists[1]});
+}
+
+void Finals::reward() {
+  const P_GC_FINAL_TOURNAMENT_INFO info = infoOf(*this);
+  for (size_t place = 0; place < finalists.size(); ++place)
+    for (const ITEM_BASE& item : info.rewardInfo[scoreOf(*this, place)])
+      if (finalists[place]->kind != AccountKind::other && item.itemType > 0)
+        mail(*finalists[place], {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+}
+
+// --- the players
+
+void Finals::join(Player& player) {
+  if (!isOn_ || servers_.clock.now() >= times.timestampForRegistrationEnd ||
+      std::ranges::count(finalists, &player) > 0)
+    return;
+  const auto free =
+      std::ranges::find_if(finalists, [](Player* one) { return one->kind == AccountKind::other; });
+  if (free != finalists.end()) *free = &player;
+}
+
+void Finals::finish(Player& player, bool isWon) {
+  const auto place = std::ranges::find(finalists, &player) - finalists.begin();
+  if (place == std::ssize(finalists) || game() == 0 || winners[game() - 1] != 0) return;
+  winners[game() - 1] = static_cast<int32_t>(isWon ? place + 1 : 2 - place);
+}
+
+namespace {
+
+Finals& finalsOf(const Player& player) { return player.servers.state<Finals>(); }
+
+const OnLogin seat{[](Player& player) { finalsOf(player).join(player); }};
+
+const ContestTurn turn{Contest::finals, [](Servers& servers) { servers.state<Finals>().begin(); },
+                       [](Servers& servers) { servers.state<Finals>().end(); }};
+
+const Answer info{
+    [](Player& player, const P_CG_FINAL_TOURNAMENT_INFO&) { player.send(infoOf(finalsOf(player))); }};
+
+const Answer players{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&) {
+  player.send(playersOf(finalsOf(player), player.servers));
+}};
+
+const ContestMatches matches{
+    playType,
+    {.rivalOf = [](Player& player) -> Player* {
+       const auto& two = finalsOf(player).finalists;
+       return two[0] == &player ? two[1] : two[1] == &player ? two[0] : nullptr;
+     },
+     .isOver = [](Player& player, bool isWon) { finalsOf(player).finish(player, isWon); }}};
+
+}  // namespace
+}  // namespace servers

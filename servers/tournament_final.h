@@ -1,0 +1,43 @@
+#pragma once
+
+#include "data/records/tournament_records.h"
+#include "servers/tournament.h"
+
+namespace servers {
+
+// The final tournament: two players and three games. The first two accounts that log in before it play, the
+// others watch.
+class Finals {
+ public:
+  static constexpr int32_t games = 3;
+  static constexpr int64_t registration = 300, pause = 60, joining = 90, gameLength = 300, showing = 600;
+
+  explicit Finals(Servers& servers);
+  void begin(int64_t running = 0);  // a new one, whose registration began so many seconds ago
+  void moveOn(int64_t seconds);     // it is later now; everybody is told
+  void cancel();
+  void end();
+  bool isOn() const { return isOn_; }
+  void join(Player& player);
+  void finish(Player& player, bool isWon);
+  int32_t game() const;  // 1 to 3; 0: none is on
+
+  SCHEDULE_FINAL_TOURNAMENT_TIME_INFO times;
+  std::array<Player*, 2> finalists{};
+  std::array<int32_t, games> winners{};  // by game: 1 or 2, the finalist; 0: it isn't decided
+
+ private:
+  void plan(int64_t start);
+  void announce() const;
+  void go();
+  void openGame(int32_t game);
+  void reward();
+
+  Servers& servers_;
+  int32_t opened_ = 0;
+  bool isRewarded_ = false, isOn_ = false;
+};
+
+void tellSchedule(const Player& player);  // of all tournaments
+
+}  // namespace servers

@@ -1,0 +1,355 @@
+#include "servers/tournament_league.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/league_winners.h"
+#include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
+#include "servers/rankings.h"
+#include "servers/trade.h"
+
+namespace servers {
+
+namespace {
+
+using Result = Define::TOURNAMENT_MATCH_RESULT;
+constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL, mapID = 1;
+constexpr int64_t day = 24 * 3600, rankers = 100;
+
+void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
+  P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
+  notice.stage = stage;
+  notice.haveDefaultWin = hasWon;
+  player.send(notice);
+}
+
+}  // namespace
+
+League::League(Servers& servers) : servers_(servers) {
+  servers.clock.every(1, [this] { go(); });
+}
+
+// --- its course
+
+void League::begin(int64_t running) {
+  applied.clear(), brackets = {};
+  opened_ = ended_ = stages + 1;
+  isRewarded_ = false, isOn_ = true;
+  ++number_;
+  plan(servers_.clock.now() - running);
+  go();
+  announce();
+}
+
+void League::end() {
+  if (std::exchange(isOn_, false) && servers_.clock.now() <= times.resultEnd) cancel();
+}
+
+void League::cancel() {
+  P_GC_LEAGUE_TOURNAMENT_CANCEL message;
+  message.tournamentID = info().tournamentID;
+  for (const Player* player : servers_.accounts()) player->send(message);
+}
+
+void League::plan(int64_t start) {
+  times.registBegin = start;
+  times.registEnd = start + registration;
+  int64_t at = times.matchBegin = times.registEnd + pause;
+  for (int32_t index = stages - 1; index >= 0; --index) {
+    times.stageBegin[index] = at;
+    times.stageEnd[index] = at + stageLength;
+    at += stageLength + pause;
+  }
+  times.matchEnd = times.stageEnd[0];
+  times.resultBegin = times.matchEnd + pause;
+  times.resultEnd = times.resultBegin + showing;
+}
+
+void League::moveOn(int64_t seconds) {
+  plan(times.registBegin - seconds);
+  go();
+  announce();
+}
+
+void League::announce() const {
+  for (const Player* player : servers_.accounts()) player->send(info());
+}
+
+int32_t League::stage() const {
+  const int64_t now = servers_.clock.now();
+  for (int32_t index = 0; index < stages; ++index)
+    if (now >= times.stageBegin[index]) return index + 1;
+  return stages;
+}
+
+void League::go() {
+  if (!isOn_) return;
+  const int64_t now = servers_.clock.now();
+  if (brackets[0].seats.empty() && now >= times.registEnd) draw();
+  for (int32_t stage = stages; stage >= 1; --stage) {
+    if (opened_ > stage && now >= times.stageBegin[stage - 1] + joining) {
+      opened_ = stage;
+      for (Knockout& bracket : brackets) {
+        bracket.missJoining(stage, tellDefaultWin);
+        bracket.openMatch(servers_, playType, mapID, stage);
+      }
+    }
+    if (ended_ > stage && now >= times.stageEnd[stage - 1]) {
+      ended_ = stage;
+      for (Knockout& bracket : brackets) bracket.decide(stage, servers_.chance);
+    }
+  }
+  if (now >= times.resultBegin && !std::exchange(isRewarded_, true)) reward();
+  if (now > times.resultEnd) ContestTurn::give(servers_, Contest::finals);
+}
+
+void League::draw() {
+  int number = 40;
+  for (Knockout& bracket : brackets) {
+    std::vector<Player*> drawn;
+    if (&bracket == &brackets.back())
+      for (const auto& [player, rank] : applied) drawn.push_back(player);
+    std::ranges::sort(drawn, {}, &Player::id);
+    while (std::ssize(drawn) < players) drawn.push_back(&servers_.person(number++));
+    bracket.draw(std::move(drawn));
+  }
+}
+
+void League::reward() {
+  for (const auto& [player, rank] : applied) {
+    const Knockout::Seat* seat = brackets.back().find(*player);
+    const auto* row = !seat ? nullptr
+                            : DataManager::get().GetLeagueTournamentRewardInfo(
+                                  seat->stage, rank, ladderPlaceOf(*player).people, rank <= rankers, limitMode);
+    if (!row) continue;
+    for (const REWARD_ITEM_INFO& item : row->rewardItemInfoList)
+      if (item.reward_ItemType > 0) mail(*player, item);
+  }
+}
+
+// --- the players
+
+bool League::apply(Player& player) {
+  const int64_t now = servers_.clock.now();
+  if (!isOn_ || now < times.registBegin || now >= times.registEnd || std::ssize(applied) >= players ||
+      applied.contains(&player))
+    return false;
+  const auto [rank, people] = ladderPlaceOf(player);
+  const auto* fee = DataManager::get().GetLeagueTournamentApplyInfo(rank, people, rank <= rankers);
+  if (fee && !pay(player, fee->itemType, fee->itemValue, fee->itemInfo)) return false;
+  applied[&player] = rank;
+  return true;
+}
+
+int32_t League::bracketOf(const Player& player) {
+  const auto found =
+      std::ranges::find_if(brackets, [&](Knockout& one) { return one.find(player) != nullptr; });
+  return found == brackets.end() ? -1 : static_cast<int32_t>(found - brackets.begin());
+}
+
+Player* League::rivalOf(Player& player) {
+  const int32_t bracket = bracketOf(player);
+  if (bracket < 0) return nullptr;
+  const Knockout::Seat* seat = brackets[bracket].find(player);
+  if (seat->stage < stage()) return seat->beaten;  // the next one isn't known before the next stage
+  const Knockout::Seat* rival = brackets[bracket].rivalOf(*seat);
+  return rival ? rival->who : nullptr;
+}
+
+void League::finish(Player& player, bool isWon) {
+  const int32_t bracket = bracketOf(player);
+  Knockout::Seat* seat = bracket < 0 ? nullptr : brackets[bracket].find(player);
+  if (!seat || seat->isOut || seat->stage != stage()) return;  // told by the other one, or too late
+  if (isWon) return brackets[bracket].win(*seat);
+  if (Knockout::Seat* rival = brackets[bracket].rivalOf(*seat)) brackets[bracket].win(*rival);
+}
+
+// --- as the clients hear it. They count its times from midnight.
+
+P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
+  const int64_t midnight = servers_.clock.now() / day * day;
+  P_GC_LEAGUE_TOURNAMENT_INFO info;
+  info.tournamentID = "league_" + std::to_string(number_);
+  info.stage = stage();
+  info.maxPlayerCount = players, info.maxStageCount = stages;
+  info.mapID = mapID;
+  info.limitMode = limitMode;
+  info.timestampForRegistrationBegin = times.registBegin - midnight;
+  info.timestampForRegistrationEnd = times.registEnd - midnight;
+  info.timestampForDoingMatchBegin = times.matchBegin - midnight;
+  info.timestampForDoingMatchEnd = times.matchEnd - midnight;
+  info.timestampForShowResultBegin = times.resultBegin - midnight;
+  info.timestampForShowResultEnd = times.resultEnd - midnight;
+  for (int32_t index = 0; index < stages; ++index) {
+    info.timestampForStageBegin[index] = times.stageBegin[index] - midnight;
+    info.timestampForStageEnd[index] = times.stageEnd[index] - midnight;
+    info.timeForWaiting[index] = joining;
+  }
+  return info;
+}
+
+SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO League::schedule() const {
+  SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO plan;
+  if (!isOn_) return plan;
+  const int64_t today = times.registBegin / day, midnight = today * day;
+  plan.userCount = players;
+  plan.matchingWaitTime = joining;
+  plan.startWeek = static_cast<int32_t>((today + 4) % 7);  // 1970 began on a Thursday
+  plan.registStartTime = times.registBegin - midnight, plan.registEndTime = times.registEnd - midnight;
+  plan.matchStartTime = times.matchBegin - midnight, plan.matchEndTime = times.matchEnd - midnight;
+  plan.round8StartTime = times.stageBegin[2] - midnight, plan.round8EndTime = times.stageEnd[2] - midnight;
+  plan.round4StartTime = times.stageBegin[1] - midnight, plan.round4EndTime = times.stageEnd[1] - midnight;
+  plan.finalStartTime = times.stageBegin[0] - midnight, plan.finalEndTime = times.stageEnd[0] - midnight;
+  plan.resultGuideStartTime = times.resultBegin - midnight;
+  plan.resultGuideEndTime = times.resultEnd - midnight;
+  plan.isLimitmode = limitMode > 0;
+  return plan;
+}
+
+P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO League::entryOf(const Player& player) {
+  P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO entry;
+  entry.ladderGrade = player.record.ladder_grade;
+  const auto found = applied.find(const_cast<Player*>(&player));
+  if (found == applied.end()) return entry;
+  entry.isApplyed = true;
+  entry.tournamentGroupNumber = static_cast<int32_t>(brackets.size()) - 1;
+  entry.rank = found->second, entry.peopleCount = ladderPlaceOf(player).people;
+  Knockout& bracket = brackets.back();
+  const Knockout::Seat* seat = bracket.find(player);
+  if (!seat) return entry;
+  entry.tindex = static_cast<int32_t>(seat - bracket.seats.data());
+  entry.group = stage() < stages ? 1 : entry.tindex / playersInGroup + 1;
+  entry.stage = seat->stage;
+  entry.matchResult = seat->isOut            ? Result::TMR_LOSE
+                      : seat->stage < stages ? Result::TMR_WIN
+                                             : Result::TMR_NONE;
+  return entry;
+}
+
+// The first stage has two groups, the later ones one.
+P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO League::table(int32_t bracket) const {
+  P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO table;
+  table.tournamentGroupNumber = bracket;
+  table.groupCount = stage() < stages ? 1 : players / playersInGroup;
+  table.playernumInGroup = stage() == 1 ? 2 : playersInGroup;
+  table.isPlayingGame = std::ranges::any_of(brackets[bracket].seats, &Knockout::Seat::isPlaying);
+  return table;
+}
+
+P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP League::group(int32_t bracket, int32_t number) const {
+  bracket = std::clamp<int32_t>(bracket, 0, static_cast<int32_t>(brackets.size()) - 1);
+  const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO all = table(bracket);
+  P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP group;
+  group.tournamentGroupNumber = bracket;
+  group.group = std::clamp(number, 1, all.groupCount);
+  group.playernumInGroup = all.playernumInGroup;
+  group.beginStage = stage();
+  const auto& seats = brackets[bracket].seats;
+  for (size_t i = 0, filled = 0; i < seats.size() && filled < size_t(all.playernumInGroup); ++i) {
+    const Knockout::Seat& seat = seats[i];
+    const bool isShown = stage() == stages ? i / playersInGroup + 1 == size_t(group.group) : seat.stage <= stage();
+    if (!isShown) continue;
+    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++];
+    const USER_INFO& user = seat.who->userInfo;
+    shown.accountSeq = seat.who->id;
+    shown.nickName = user.nickName, shown.guildName = user.guildName;
+    shown.exp = user.exp, shown.guildSeq = user.guildSeq, shown.mcc = user.mcc;
+    shown.stage = seat.stage;
+    shown.playingGame = seat.isPlaying;
+    shown.gameserverID = Servers::gameServerId;
+    shown.gameroomID = seat.room, shown.roomStartTime = seat.roomStart;
+    shown.tournamentGroupNumber = bracket;
+  }
+  return group;
+}
+
+namespace {
+
+League& leagueOf(const Player& player) { return player.servers.state<League>(); }
+
+const OnLogin tell{[](Player& player) {
+  if (leagueOf(player).isOn()) player.send(leagueOf(player).info());
+}};
+
+const ContestTurn turn{Contest::league, [](Servers& servers) { servers.state<League>().begin(); },
+                       [](Servers& servers) { servers.state<League>().end(); }};
+
+const Answer announced{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_INFO&) {
+  if (leagueOf(player).isOn()) player.send(leagueOf(player).info());
+}};
+
+const Answer entry{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
+  player.send(leagueOf(player).entryOf(player));
+}};
+
+const Answer table{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
+  player.send(leagueOf(player).table(std::max(0, leagueOf(player).bracketOf(player))));
+}};
+
+const Answer group{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
+  player.send(leagueOf(player).group(request.tournamentGroupNumber, request.group));
+}};
+
+const Answer bracketCount{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO&) {
+  P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO reply;
+  reply.tournamentGroupNumber = static_cast<int32_t>(leagueOf(player).brackets.size());
+  player.send(reply);
+}};
+
+const Answer apply{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
+  P_GC_LEAGUE_TOURNAMENT_APPLY reply;
+  reply.result = leagueOf(player).apply(player);
+  reply.ladderGrade = player.record.ladder_grade;
+  const auto [rank, people] = ladderPlaceOf(player);
+  reply.rank = rank, reply.peopleCount = people;
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}};
+
+const Answer opponent{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT&) {
+  const Player* rival = leagueOf(player).rivalOf(player);
+  if (!rival) return player.refuse(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_GET_OPPONENT);
+  P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT reply;
+  reply.accountSeq = rival->id;
+  reply.characterID = rival->equip.character.iteminfo_char_ID;
+  reply.characterGrade = rival->equip.character.grade;
+  reply.characterExp = static_cast<int32_t>(rival->equip.character.exp);
+  reply.stage = leagueOf(player).stage();
+  player.send(reply);
+}};
+
+const Answer finalists{[](Player& player, const P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& request) {
+  const auto group = leagueOf(player).group(request.tournamentGroupNumber, 1);
+  const auto characterOf = [&](size_t place) {
+    const Player* one = player.servers.find(group.players[place].accountSeq);
+    return one ? one->equip.character : USER_ITEM_CHARACTER();
+  };
+  P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO reply;
+  reply.leftAccountSeq = group.players[0].accountSeq, reply.rightAccountSeq = group.players[1].accountSeq;
+  reply.leftCharacterID = characterOf(0).iteminfo_char_ID, reply.leftCharacterGrade = characterOf(0).grade;
+  reply.rightCharacterID = characterOf(1).iteminfo_char_ID, reply.rightCharacterGrade = characterOf(1).grade;
+  player.send(reply);
+}};
+
+// Of each grade's last tournament.
+const Answer winners{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_WINNER& request) {
+  constexpr int32_t groups = 12, grades = 8;
+  if (request.rankLadderGrade < 1 || request.rankLadderGrade > grades)
+    return player.refuse(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_WINNER);
+  P_GC_LEAGUE_TOURNAMENT_WINNER reply;
+  reply.rankLadderGrade = request.rankLadderGrade;
+  for (int32_t group = 0; group < groups; ++group)
+    reply.accountSeq[group] = player.servers.person(request.rankLadderGrade * groups + group).id;
+  player.send(reply);
+}};
+
+const ContestMatches matches{
+    playType,
+    {.rivalOf = [](Player& player) { return leagueOf(player).rivalOf(player); },
+     .isOver = [](Player& player, bool isWon) { leagueOf(player).finish(player, isWon); }}};
+
+}  // namespace
+}  // namespace servers

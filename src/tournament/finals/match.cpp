@@ -1,0 +1,200 @@
+// The final tournament as everybody sees it: its two players, their score and what happens now; and its
+// result.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "rules/tournament_rules.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/observer_helper.h"
+#include "tournament/shared/finalist.h"
+#include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
+
+FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
+bool canBeWatched() { return theFinal()._playState == 2 && theFinal()._observerGameroomID >= 0; }
+
+class GUIFinalTournamentMatch : public UIRootEx {
+ public:
+  void Initialize() override;
+  void Refresh() {
+    _ftLobbyState = CurFinalTournamentLobbyState();
+    _changeTime = util::GetFTLimitTime();
+    SetUserData();
+    util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  }
+  void leave();
+
+ protected:
+  virtual void SetUserData();
+  void ShowFinalists(int32_t game);  // with the characters of that game; 0: without
+  void SetScore(int32_t scoreL, int32_t scoreR);
+
+  Bound<widget::Label> _lblLimitTime{this, "Anchor/time/max/time"},
+      _lblRoundInfo{this, "Anchor/time/max/label"};
+  Bound<widget::Label> round_{this, "Anchor/title_panel/title/label"};
+  BoundList<engine::Object> _goPlayerSilhouette{this, "Anchor/user{1..2}/silhouette"};
+  Bound<engine::Object> _btnRefresh{this, "Anchor/btn_refresh"}, _btnObserve{this, "Anchor/btn_observer"};
+
+ private:
+  engine::Routine CheckRemainTime();
+  void OnButton_btn_observe();
+  static void OnButton_btn_refresh();
+
+  BoundList<engine::Object> _goTabButton{this,
+                                         "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
+  BoundList<widget::Label> scores_{this, "Anchor/title_panel/title/Score_user{1..2}/label"};
+  std::array<Finalist, 2> _finalUser{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
+  int32_t _ftLobbyState = FT_NONE;
+  int64_t _changeTime = -1;
+};
+const TemplateClass<GUIFinalTournamentMatch> screen{"GUIFinalTournamentMatch", "FINAL_TOURNAMENT_MATCH"};
+
+void GUIFinalTournamentMatch::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] { leave(); });
+  items::onTap(*_goTabButton[0], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
+  items::onTap(*_goTabButton[1], *this, [this] {
+    open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final});
+  });
+  items::onTap(*_goTabButton[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
+  items::onTap(*_btnRefresh, *this, OnButton_btn_refresh);
+  items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
+  Refresh();
+}
+
+void GUIFinalTournamentMatch::leave() {
+  stopAll();
+  PopupManager::CloseAllPopup();
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
+  for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
+    const int64_t left = _changeTime - TimeManager::GetCurrntUTCTime();
+    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    isOver = left < 0;
+  }
+  leave();
+}
+
+void GUIFinalTournamentMatch::SetScore(int32_t scoreL, int32_t scoreR) {
+  scores_[0]->setText(std::to_string(scoreL)), scores_[1]->setText(std::to_string(scoreR));
+}
+
+void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
+  const auto& players = theFinal()._listPlayerInfo;
+  for (size_t place = 0; place < _finalUser.size(); ++place) {
+    _finalUser[place].forgetResult();
+    _goPlayerSilhouette[place]->setActive(!players || game == 0);
+    if (!players) continue;
+    const FINAL_TOURNAMENT_PLAYER_INFO& player = (*players)[place];
+    _finalUser[place].Show(
+        {player._nickName.str(), player._guildName.str(), player._exp, player._mcc, player._pin});
+    _finalUser[place].SetCharacter(game > 0 ? player._characterID[game - 1] : 0);
+  }
+  SetScore(players ? (*players)[0]._score : 0, players ? (*players)[1]._score : 0);
+}
+
+void GUIFinalTournamentMatch::SetUserData() {
+  items::hide(_btnRefresh, _btnObserve);
+  if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop();
+  const int32_t lastGame = static_cast<int32_t>(theFinal()._info ? theFinal()._info->mapID.size() : 1);
+  const int32_t game = std::min(
+      std::max(FinalTournamentInfo::ClientStage(), 1) + (_ftLobbyState == FT_WAIT_NEXT ? 1 : 0), lastGame);
+  const bool registers = theFinal().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION;
+  ShowFinalists(registers ? 0 : game);
+  round_->setText(_ftLobbyState == FT_WAIT_RESULT ? text::of("final_tournament")
+                                                  : text::of("final_tournament_game", game));
+  if (!theFinal()._listPlayerInfo) return _lblRoundInfo->setText(text::of("siege_050"));
+  switch (_ftLobbyState) {
+    case FT_MATCH_JOIN:
+    case FT_MATCH_PLAY_WAIT:
+      _lblRoundInfo->setText(text::of("siege_050"));
+      break;
+    case FT_MATCH_PLAY:
+      _lblRoundInfo->setText(text::of("Tournament_32", game));
+      break;
+    case FT_WAIT_RESULT:
+      _lblRoundInfo->setText(text::of("Tournament_51"));
+      break;
+    default:
+      _lblRoundInfo->setText(text::of("Tournament_33", game));
+  }
+  if (theFinal().IsApplicantPlayer()) return;
+  _btnObserve->setActive(canBeWatched());
+  _btnRefresh->setActive(!canBeWatched() && _ftLobbyState == FT_MATCH_PLAY && theFinal().ClientScore() < game);
+}
+
+void GUIFinalTournamentMatch::OnButton_btn_observe() {
+  using Type = ObserverHelper::TYPE;
+  const FinalTournamentInfo& now = theFinal();
+  if (canBeWatched())
+    return observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, now._observerGameserverID,
+                                            now._observerRoomStartTime, now._observerGameroomID);
+  PopupManager::ShowToastID("Tournament_35");
+  tournaments().RefreshFinalTournamentInfos();
+}
+
+void GUIFinalTournamentMatch::OnButton_btn_refresh() {
+  PopupManager::ShowToastID("ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP");
+  tournaments().RefreshFinalTournamentInfos();
+}
+
+// --- the result
+
+class GUIFinalTournamentResult : public GUIFinalTournamentMatch {
+  void SetUserData() override {
+    const auto& players = theFinal()._listPlayerInfo;
+    items::hide(_btnRefresh, _btnObserve);
+    ShowFinalists(players ? 3 : 0);
+    _lblRoundInfo->setText(text::of("Tournament_59"));
+    round_->setText(text::of("final_tournament_result"));
+    const auto clips = object().get<engine::ClipPlayer>();
+    if (!clips) return;
+    clips->stop();
+    if (players)
+      clips->queue((*players)[1]._score < (*players)[0]._score ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
+                                                               : "LEAGUE_TOURNAMENT_FINAL_user2_win");
+  }
+};
+const TemplateClass<GUIFinalTournamentResult> result{"GUIFinalTournamentResult", "FINAL_TOURNAMENT_MATCH"};
+
+// --- the scenes
+
+class FinalTournamentMatchSceneMessage : public CataloguedScene {
+ public:
+  FinalTournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_MATCH) {}
+
+  void Initialize() override {
+    on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO&) {
+      if (shown()) shown()->Refresh();
+    });
+    on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+      if (shown()) shown()->leave();
+    });
+    CataloguedScene::Initialize();
+  }
+
+ private:
+  GUIFinalTournamentMatch* shown() const { return dynamic_cast<GUIFinalTournamentMatch*>(_CurrentRoot.get()); }
+};
+const engine::ComponentClass<FinalTournamentMatchSceneMessage> controller{"FinalTournamentMatchSceneMessage"};
+
+struct FinalTournamentResultSceneMessage : CataloguedScene {
+  FinalTournamentResultSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_RESULT) {}
+};
+const engine::ComponentClass<FinalTournamentResultSceneMessage> resultController{
+    "FinalTournamentResultSceneMessage"};
+
+}  // namespace

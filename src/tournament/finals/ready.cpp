@@ -1,0 +1,90 @@
+// Where a finalist prepares for the final tournament.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "rules/tournament_rules.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+const FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
+
+class GUIFinalTournamentReady : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    InitBack([this] { leave(); }, "AnchorTopLeft/title/btn_back");
+    items::onTap(*schedule_, *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
+    items::onTap(*rule_, *this, [this] {
+      open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final});
+    });
+    items::onTap(*reward_, *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
+    items::onTap(*equip_, *this, [this] { openLoadouts(); });
+
+    if (const auto clips = object().get<engine::ClipPlayer>()) {
+      clips->stop();
+      clips->play(std::exchange(_isFirstAni, true) ? "tournament_lobby_receipt_2"
+                                                   : "tournament_lobby_receipt_1");
+    }
+    if (theFinal()._info) {
+      name_->setText(text::of(theFinal()._info->sName.str()));
+      const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+      if (std::ranges::count(theFinal()._info->accountSeq, own) > 0 && !tournamentItemBan().IsValidEquipItem())
+        openLoadouts();
+    }
+    util::StartSingleRoutine(*this, "CoUpdatePresetTime", CoUpdatePresetTime(util::GetFTLimitTime()));
+  }
+
+  void leave() {
+    stopAll();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+
+ private:
+  void openLoadouts() { open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}}); }
+
+  engine::Routine CoUpdatePresetTime(int64_t changeTime) {
+    for (;; co_await engine::seconds(1)) {
+      const int64_t left = changeTime - TimeManager::GetCurrntUTCTime();
+      time_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+      if (left < 0) break;
+    }
+    co_await engine::seconds(1);
+    leave();
+  }
+
+  Bound<engine::Object> schedule_{this, "AnchorBottomRight/btn_infomation"},
+      rule_{this, "AnchorBottomRight/btn_rule"}, reward_{this, "AnchorBottomRight/btn_reward"};
+  Bound<engine::Object> equip_{this, "AnchorBottomRight/pivot/Receipt_Button"};
+  Bound<widget::Label> time_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
+  Bound<widget::Label> name_{this, "AnchorBottomRight/Ribon/Label"};
+  bool _isFirstAni = false;
+};
+const TemplateClass<GUIFinalTournamentReady> screen{"GUIFinalTournamentReady",
+                                                    "FINAL_TOURNAMENT_LOBBY_RECEIPT"};
+
+class FinalTournamentReadySceneMessage : public CataloguedScene {
+ public:
+  FinalTournamentReadySceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_READY) {}
+
+  void Initialize() override {
+    on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+      if (auto* shown = dynamic_cast<GUIFinalTournamentReady*>(_CurrentRoot.get())) shown->leave();
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<FinalTournamentReadySceneMessage> controller{"FinalTournamentReadySceneMessage"};
+
+}  // namespace

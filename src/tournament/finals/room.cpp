@@ -1,0 +1,93 @@
+// The waiting room of one of the final tournament's three games.
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "match/entry/match_making.h"
+#include "net/messages/errors.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/waiting_room.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+const FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
+
+// Who searches or is about to play stays. When the search has brought nothing by the end, the way is free.
+class GUIFinalTournamentRoom : public WaitingRoom {
+ public:
+  void Initialize() override {
+    WaitingRoom::Initialize();
+    on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_AUTO_MATCH && _isMatch) endSearch();
+    });
+    items::hide(own_.trophies, opponent_.trophies);
+    game_ = FinalTournamentInfo::ClientStage();
+    if (!theFinal()._info || !theFinal()._listPlayerInfo || game_ < 1) return _goBtnMatchStart->setActive(false);
+    showPlayers(text::of(theFinal()._info->sName.str()), text::of("Tournament_21", game_));
+    for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal()._listPlayerInfo) {
+      const bool isOwn = GameGlobal::Instance().IsOwner(player._accountId);
+      Side& side = isOwn ? own_ : opponent_;
+      side.Show(player._accountId, player._nickName.str(), player._guildName.str(), player._exp, player._mcc,
+                player._pin);
+      side.ShowCharacter(player._characterID[game_ - 1], false);
+    }
+    startWaiting();
+  }
+
+  void Cancel() {
+    stopWaiting();
+    if (_isMatch) leaveSearch();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+
+ private:
+  int64_t joinsEnd() const override {
+    const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
+    if (!times || game_ < 1) return 0;
+    return times->timestampForStageBegin[game_ - 1] + times->timeForWaiting[game_ - 1];
+  }
+
+  net::Sent search() override {
+    if (!theFinal()._info) return {};
+    return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL,
+                                              theFinal()._info->mapID[game_ - 1]);
+  }
+
+  void OnButton_btn_matchStart() override {
+    if (_isMatch || _isTimeOver) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
+    WaitingRoom::OnButton_btn_matchStart();
+    _goWaitOpponent->setActive(_isMatch);
+  }
+
+  void OnButton_btn_back() override {
+    const bool isLate =
+        TimeManager::GetCurrntUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    if (_isWaitCount || (_isMatch && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
+    Cancel();
+  }
+
+  void endSearch() {
+    leaveSearch();
+    _goWaitOpponent->setActive(false);
+    remindToSearch();
+  }
+
+  int32_t game_ = 0;
+};
+const TemplateClass<GUIFinalTournamentRoom> screen{"GUIFinalTournamentRoom", "FINAL_TOURNAMENT_ROOM_UI"};
+
+class FinalTournamentRoomSceneMessage : public CataloguedScene {
+ public:
+  FinalTournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_FINAL_TOURNAMENT_ROOM) {}
+
+  void Initialize() override {
+    on<P_GC_FINAL_TOURNAMENT_CANCEL>(*this, [this](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
+      if (auto* room = dynamic_cast<GUIFinalTournamentRoom*>(_CurrentRoot.get())) room->Cancel();
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<FinalTournamentRoomSceneMessage> controller{"FinalTournamentRoomSceneMessage"};
+
+}  // namespace

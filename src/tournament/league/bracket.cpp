@@ -1,0 +1,131 @@
+// The league tournament's bracket. Several stand side by side: the first is that of the best players.
+#include "app/game_global.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/bracket_screen.h"
+#include "tournament/shared/lobby_states.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+int32_t playersOf(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
+
+class GUILeagueTournamentMatch : public BracketScreen {
+ public:
+  void Initialize() override {
+    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) {
+      showList();
+      SetMatchList_Observer();
+    });
+    BracketScreen::Initialize();
+    InitBack([this] {
+      if (league().info) askTable();
+      GameGlobal::Instance().PrevScene();
+    });
+    const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
+    if (texts) _titleName->setText(text::of(texts->tournamentName.str()));
+    showList();
+  }
+  void askTable() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
+
+ private:
+  View view() const override { return viewOf(league()); }
+  std::string tournamentName() const override {
+    return text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE ? "league_tournament_title"
+                                                                                : "limit_tournament");
+  }
+  std::string roundTitle(const View& now) const override {
+    return text::of("league_tournament_round_format", playersOf(now.stage));
+  }
+  std::string playingText(const View& now) const override {
+    return text::of("league_tournament_round_format_3", playersOf(now.stage));
+  }
+  std::string nextRoundText(const View& now) const override {
+    return text::of("league_tournament_round_format_2", playersOf(now.stage - 1));
+  }
+  void askEntry() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
+  void askGroup(int32_t group) override { askGroupOf(shownBracket(), group); }
+  void askGroupAgain() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
+  void enterRoom() override {
+    PopupManager::CloseAllPopup();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  }
+  void followPhase() override { ChangeSceneLeagueTournament(); }
+  void openTab(PopupType::Type popup) override {
+    if (popup == PopupType::TOURNAMENT_REWARD)
+      open({.popupType = PopupType::LEAGUE_TOURNAMENT_REWARD});
+    else
+      open({.popupType = popup, .arg = TournamentKind::league});
+  }
+
+  // --- the other bracket
+  static int32_t shownBracket() {
+    return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
+  }
+  static int32_t ownBracket() {
+    const auto& own = league()._tournamentPlayInfo;
+    return own && own->isApplyed ? own->tournamentGroupNumber : -1;
+  }
+  static void askGroupOf(int32_t bracket, int32_t group) {
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group, bracket);
+  }
+  void showList() const {
+    const bool leadsToOwn = ownBracket() < 0 || (shownBracket() == 0 && ownBracket() > 0);
+    listName_->setText(text::of(leadsToOwn ? "btn_view_league_tour_1" : "btn_view_league_tour_2"));
+  }
+  void openList() override {
+    const auto& own = league()._tournamentPlayInfo;
+    if (ownBracket() < 0) return;
+    if (shownBracket() == 0 && ownBracket() > 0) return askGroupOf(ownBracket(), std::max(own->group, 1));
+    if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
+  }
+
+  Bound<widget::Label> _titleName{this, "AnchorTopLeft/title_title/label"};
+  Bound<widget::Label> listName_{this, "Anchor/tab/btn_tab_Matching/label"};
+};
+const TemplateClass<GUILeagueTournamentMatch> screen{"GUILeagueTournamentMatch",
+                                                     "LEAGUE_TOURNAMENT_CHRACTER_MATCH"};
+
+class LeagueTournamentMatchSceneMessage : public CataloguedScene {
+ public:
+  LeagueTournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) {}
+
+  void Initialize() override {
+    on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
+      auto* bracket = shown();
+      if (!bracket) return;
+      if (bracket->reload()) bracket->askTable();
+      if (league().stageIndex() < 0) return;
+      league().IsFinalStage() ? ChangeSceneLeagueTournament() : bracket->SetMatchList_Observer();
+    });
+    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(
+        *this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
+          if (shown()) askGroup();
+        });
+    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
+      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    CataloguedScene::Initialize();
+  }
+
+ private:
+  static void askGroup() {
+    const auto& own = league()._tournamentPlayInfo;
+    if (own && own->isApplyed)
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();
+    else
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1, 0);
+  }
+  GUILeagueTournamentMatch* shown() const {
+    return dynamic_cast<GUILeagueTournamentMatch*>(_CurrentRoot.get());
+  }
+};
+const engine::ComponentClass<LeagueTournamentMatchSceneMessage> controller{
+    "LeagueTournamentMatchSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,286 @@
+// The league tournament's final, and who has won it.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "data/records/rows_tournament.h"
+#include "engine/clip.h"
+#include "items/icons/item_parts.h"
+#include "net/messages/errors.h"
+#include "net/messages/lobby.h"
+#include "session/account_requests.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/league/league_requests.h"
+#include "tournament/observer_helper.h"
+#include "tournament/shared/finalist.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
+
+class GUILeagueTournamentFinalMatch : public UIRootEx {
+ public:
+  void Initialize() override;
+  void SetMatchList_Observer();
+  bool reload() { return std::exchange(_isReloadUI, false) && !league().IsCurrentRoundApplicant(); }
+  void ShowCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists);
+  void SetInfo(const USER_INFO& user);
+
+ private:
+  enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
+  static TIME_TYPE GetTimeType(int64_t now);
+  static std::string phaseText(TIME_TYPE phase);
+  engine::Routine CheckRemainTime();
+  void SetData();
+  engine::Routine showResult(std::string_view winnersClip);
+  void ShowFinalist(size_t place) const;
+  void openTab(PopupType::Type popup);
+  void showList();
+  void OnButton_btn_list();
+  void OnButton_btn_observe();
+
+  BoundList<engine::Object> _goTabButton{this,
+                                         "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
+  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"}, _btnObserve{this, "Anchor/btn_observer"};
+  Bound<widget::Label> listName_{this, "Anchor/tab/btn_tab_Matching/label"};
+  Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"};
+  Bound<widget::Label> _lblLimitTime{this, "Anchor/time/max/time"}, _lblButton{this, "Anchor/time/max/label"};
+  Bound<widget::Label> _mlLadderGrade{this, "Anchor/title_panel/title/lb_grade"};
+  std::array<Finalist, 2> _finalUser{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
+  std::array<std::optional<USER_TOURNAMENT_PLAYER_INFO>, 2> players_;
+  bool _isReloadUI = false, _isFirstAnimation = false;
+  bool showsOwn_ = true;  // of the brackets, the player's
+};
+const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
+                                                          "LEAGUE_TOURNAMENT_FINAL_MATCH"};
+
+int32_t ownBracket() {
+  const auto& own = league()._tournamentPlayInfo;
+  return own && own->tournamentGroupNumber >= 1 ? own->tournamentGroupNumber : 0;
+}
+
+void GUILeagueTournamentFinalMatch::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] {
+    if (league().info) askTable();
+    global().PrevScene();
+  });
+  _isReloadUI = _isFirstAnimation = false, showsOwn_ = true;
+  constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
+                                      PopupType::LEAGUE_TOURNAMENT_REWARD};
+  for (size_t i = 0; i < std::size(tabs); ++i)
+    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { openTab(popup); });
+  items::onTap(*list_, *this, [this] { OnButton_btn_list(); });
+  items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
+  items::hide(_btnObserve);
+  title_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
+                               ? "league_tournament_title"
+                               : "limit_tournament"));
+  on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) { SetMatchList_Observer(); });
+  SetMatchList_Observer();
+  showList();
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(ownBracket());
+}
+
+void GUILeagueTournamentFinalMatch::openTab(PopupType::Type popup) {
+  if (popup == PopupType::LEAGUE_TOURNAMENT_REWARD)
+    open({.popupType = popup});
+  else
+    open({.popupType = popup, .arg = TournamentKind::league});
+}
+
+// --- the time
+
+GUILeagueTournamentFinalMatch::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeType(int64_t now) {
+  const auto times = league().stageTimes();
+  if (!times) return COMPLETE;
+  if (now < times->begin) return BEFORE_START;
+  if (times->begin < now && now <= times->joinsEnd) return AFTER_START;
+  if (times->joinsEnd < now && now < times->end) return END;
+  if (times->matchesEnd < now && now < times->resultBegin) return COMPLETE;
+  if (times->resultBegin < now && now < league().timeInfo->resultGuideEndTime) return GUIDE;
+  return league().IsFinalStage() ? COMPLETE : NEXT;
+}
+
+std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
+  switch (phase) {
+    case BEFORE_START:
+      return text::of("Tournament_30");
+    case AFTER_START:
+      return text::of("Tournament_31");
+    case END:
+      return text::of("league_tournament_round_format_7");
+    case NEXT:
+      return league().stage() == 2
+                 ? text::of("Tournament_87")
+                 : text::of("Tournament_33", league().GetMaxStage() - league().stage() + 2);
+    case GUIDE:
+      return text::of("Tournament_51");
+    default:
+      return text::of("Tournament_59");
+  }
+}
+
+// Once its end has come it asks twice a second, until an answer draws the screen anew.
+engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
+  constexpr int64_t lingers = 10;
+  const auto times = league().stageTimes();
+  const TIME_TYPE phase = GetTimeType(clockNow());
+  if (!times) co_return;
+  const int64_t ends[] = {times->begin,      times->joinsEnd, times->end + lingers, times->next,
+                          times->resultBegin, league().timeInfo->resultGuideEndTime};
+  _isReloadUI |= phase == AFTER_START || phase == NEXT;
+  for (;; co_await engine::seconds(0.5)) {
+    const int64_t left = ends[phase] - clockNow();
+    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    if (left >= 0) continue;
+    if (phase == COMPLETE) {
+      PopupManager::CloseAllPopup();
+      co_return global().ChangeScene(SCENE::SCENE_LOBBY);
+    }
+    if (phase == NEXT) _lblLimitTime->setText("--:--:--"), _lblButton->setText(text::of("Tournament_59"));
+    if (phase == END)
+      askTable();  // and the entry
+    else
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  }
+}
+
+// --- drawing
+
+void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
+  const TIME_TYPE phase = GetTimeType(clockNow());
+  if (phase == AFTER_START && league().IsCurrentRoundApplicant()) {
+    PopupManager::CloseAllPopup();
+    return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+  }
+  const auto& table = league().matchTableInGroup;
+  _mlLadderGrade->setText(text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
+  _lblButton->setText(phaseText(phase));
+  SetData();
+  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+}
+
+void GUILeagueTournamentFinalMatch::SetData() {
+  players_ = {};
+  if (league().matchTableInGroup)
+    for (const USER_TOURNAMENT_PLAYER_INFO& player : league().matchTableInGroup->players)
+      if (player.accountSeq > 0 && player.stage <= 1) players_[players_[0] ? 1 : 0] = player;
+  for (size_t place = 0; place < players_.size(); ++place) ShowFinalist(place);
+  _btnObserve->setActive(players_[0] && players_[1] && players_[0]->playingGame);
+  if (!players_[0] || !players_[1]) return;
+  for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
+
+  const bool isDecided = players_[0]->stage < 1 || players_[1]->stage < 1;
+  util::StartSingleRoutine(*this, "showResult",
+                           showResult(!isDecided ? ""
+                                      : players_[0]->stage < players_[1]->stage
+                                          ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
+                                          : "LEAGUE_TOURNAMENT_FINAL_user2_win"));
+}
+
+// The finalists come in once in a visit.
+engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string_view winnersClip) {
+  const std::string clip(winnersClip);
+  const auto clips = object().get<engine::ClipPlayer>();
+  if (!clips) co_return;
+  clips->stop();
+  if (!_isFirstAnimation) co_await clips->run("LEAGUE_TOURNAMENT_FINAL_MATCH_1");
+  _isFirstAnimation = true;
+  if (!clip.empty()) clips->play(clip);
+}
+
+void GUILeagueTournamentFinalMatch::ShowFinalist(size_t place) const {
+  _finalUser[place].forgetResult();
+  if (const auto& player = players_[place])
+    _finalUser[place].Show(
+        {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
+}
+
+void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
+  for (size_t place = 0; place < players_.size(); ++place) {
+    auto& player = players_[place];
+    if (!player || player->accountSeq != user.accountSeq) continue;
+    player->exp = user.exp, player->nickName = user.nickName, player->guildName = user.guildName;
+    _finalUser[place].Show(
+        {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
+  }
+}
+
+// They are named, as the table's order may be another.
+void GUILeagueTournamentFinalMatch::ShowCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& told) {
+  const bool isSwapped = players_[0] && players_[0]->accountSeq == told.rightAccountSeq;
+  _finalUser[isSwapped ? 1 : 0].SetCharacter(told.leftCharacterID);
+  _finalUser[isSwapped ? 0 : 1].SetCharacter(told.rightCharacterID);
+}
+
+// --- what the player does
+
+void GUILeagueTournamentFinalMatch::showList() {
+  listName_->setText(text::of(showsOwn_ ? "btn_view_league_tour_2" : "btn_view_league_tour_1"));
+}
+
+void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
+  if (ownBracket() < 1) return;
+  showsOwn_ = !showsOwn_;
+  showList();
+  const int32_t bracket = showsOwn_ ? ownBracket() : 0;
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(bracket);
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1, bracket);
+}
+
+void GUILeagueTournamentFinalMatch::OnButton_btn_observe() {
+  if (!players_[0]) return;
+  if (players_[0]->playingGame) return observerHelper().JoinForObserver(*players_[0]);
+  PopupManager::ShowToastID("Tournament_35");
+}
+
+// --- the scene
+
+class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
+ public:
+  LeagueTournamentFinalMatchSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH) {}
+
+  void Initialize() override {
+    on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP && shown()) askTable();
+    });
+    on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
+      if (!shown()) return;
+      if (shown()->reload()) askTable();
+      if (league().stageIndex() >= 0) shown()->SetMatchList_Observer();
+    });
+    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(
+        *this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
+          if (shown()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
+        });
+    on<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO>(
+        *this, [this](const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
+          if (shown()) shown()->ShowCharacters(finalists);
+        });
+    on<P_GC_USER_DETAIL_INFO>(*this, [this](const P_GC_USER_DETAIL_INFO& details) {
+      if (shown()) shown()->SetInfo(details.userInfo);
+    });
+    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    CataloguedScene::Initialize();
+  }
+
+ private:
+  GUILeagueTournamentFinalMatch* shown() const {
+    return dynamic_cast<GUILeagueTournamentFinalMatch*>(_CurrentRoot.get());
+  }
+};
+const engine::ComponentClass<LeagueTournamentFinalMatchSceneMessage> controller{
+    "LeagueTournamentFinalMatchSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,43 @@
+#include "tournament/league/league_requests.h"
+
+#include "app/tournament_state.h"
+#include "core/mlog.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/league_winners.h"
+
+namespace {
+
+const net::Store applied{[](const P_GC_LEAGUE_TOURNAMENT_APPLY& reply) {
+  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
+}};
+
+}  // namespace
+
+net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
+  return net::send(P_CG_LEAGUE_TOURNAMENT_APPLY());
+}
+
+net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(int32_t rankLadderGrade) {
+  P_CG_LEAGUE_TOURNAMENT_WINNER request;
+  request.rankLadderGrade = rankLadderGrade;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNmber) {
+  P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO request;
+  request.tournamentGroupNumber = groupNmber;
+  return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP() {
+  LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  if (!league._tournamentPlayInfo || !league.matchTableInGroup) return {};
+  const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league._tournamentPlayInfo;
+  MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP()");
+  const int32_t stage = std::min(league.stage(), league.GetMaxStage());
+  const bool isOut = play.tindex < 0 || stage < play.stage ||
+                     play.matchResult == Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  if (isOut) league.matchTableInGroup->group = 1;
+  return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, isOut ? 1 : play.group,
+                                                       league.matchTableInGroup->tournamentGroupNumber);
+}

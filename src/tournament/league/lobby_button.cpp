@@ -1,0 +1,72 @@
+// The league tournament's button in the lobby.
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/tournament_state.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "tournament/shared/contest_button.h"
+#include "tournament/shared/lobby_states.h"
+#include "tournament/shared/lobby_ways.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using enum Define::TOURNAMENT_LOBBY_STATE::Type;
+
+// Before its matches only those see it who can apply.
+bool hasGrade() {
+  using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+  const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+  return grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
+}
+
+class GUILeagueTournamentLobbyButton : public ContestButton {
+ public:
+  GUILeagueTournamentLobbyButton()
+      : ContestButton("{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}") {}
+
+  void Initialize() {
+    items::onTap(*_goRoot, *this, enterLeagueTournament);
+    SetTournamentState(TOURNAMENT_NONE);
+  }
+
+  void SetTournamentState(int32_t state) {
+    const bool isEarly = state == TOURNAMENT_REGIST || state == TOURNAMENT_WAIT_OPEN;
+    object().setActive(lobbyState()._isLeagueTournamentAnimation && state >= TOURNAMENT_REGIST &&
+                       state <= TOURNAMENT_REWARD && (!isEarly || hasGrade()));
+    showFace(state - TOURNAMENT_REGIST);
+  }
+
+ private:
+  int64_t end() const override { return tournamentLobby().leagueTournamentTime; }
+};
+const TemplateClass<GUILeagueTournamentLobbyButton> registered{"GUILeagueTournamentLobbyButton",
+                                                               "LEAGUE_TOURNAMENT_LOBBY_BUTTON"};
+
+GUILeagueTournamentLobbyButton* buttonOf(engine::Object& lobby) {
+  const auto place = lobby.find("Anchor/leagueTournament");
+  return place ? &items::placed<GUILeagueTournamentLobbyButton>(
+                     *place, "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON")
+               : nullptr;
+}
+
+void refresh(engine::Object& lobby) {
+  const int32_t state = tournaments()._leagueTournamentInfo.info ? leagueTournamentLobbyStateNow()
+                                                                 : int32_t(TOURNAMENT_NONE);
+  tournamentLobby()._leagueTournamentLobbyState = state;
+  if (auto* button = buttonOf(lobby)) button->SetTournamentState(state);
+}
+
+const LobbyPanel panel{LobbyPanel::leagueTournament,
+                       {.begin =
+                            [](engine::Object& lobby) {
+                              if (auto* button = buttonOf(lobby)) button->Initialize();
+                            },
+                        .refresh = refresh,
+                        .highlight =
+                            [](engine::Object& lobby) {
+                              refresh(lobby);
+                              if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
+                            }}};
+
+}  // namespace

@@ -1,0 +1,117 @@
+// The league tournament explained: its guide, and what each stage brings.
+#include "app/tournament_state.h"
+#include "core/stored_setting_keys.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+#include "tournament/shared/lobby_states.h"
+#include "tournament/shared/lobby_ways.h"
+#include "ui/kit.h"
+#include "widgets/grid.h"
+
+namespace {
+
+const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+
+// --- the guide: a tap leads to the next page, the last one to the tournament
+
+class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGuideArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    const bool isLimitMode = arg().isLimitMode;
+    _clickCount = 0;
+    items::onTap(*_goTouchArea, *this, [this] { OnButton_btn_Next(); });
+    for (size_t i = 0; i < pages_.size(); ++i)
+      pages_[i]->setText(
+          text::of((isLimitMode ? "limit_tour_guide_" : "tournament_guide_") + std::to_string(i + 1)));
+    Saved<int32_t>{isLimitMode ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
+                               : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP}
+        .set(1);
+  }
+
+ private:
+  void OnButton_btn_Next() {
+    if (++_clickCount >= pages_.size()) {
+      ChangeSceneLeagueTournament();
+      return Close();
+    }
+    if (const auto clips = object().get<engine::ClipPlayer>()) {
+      clips->stop();
+      clips->queue("league_tournament_guide_text_" + std::to_string(_clickCount));
+    }
+  }
+
+  Bound<engine::Object> _goTouchArea{this, "TouchArea"};
+  BoundList<widget::Label> pages_{this, "text/text/label_{1..2}"};
+  size_t _clickCount = 0;
+};
+const Popup<POPUP_league_tournament_popup_guide> guide{"POPUP_league_tournament_popup_guide"};
+
+// --- the rewards
+
+class POPUP_league_tournament_popup_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    for (size_t stage = 0; stage < stages_.size(); ++stage) SetData(stage);
+    _uiGrid->reposition();
+  }
+
+ private:
+  struct Stage {
+    Stage(engine::Component* owner, const std::string& place)
+        : _goRoot{owner, place},
+          _lblName{owner, place + "/lb_rank"},
+          _uiGrid{owner, place + "/reward"},
+          rewards{owner, place + "/reward/reward{0..4}"},
+          _allTypeIcon{owner, place + "/reward/reward{0..4}/PI_ITEM"},
+          _lblCount{owner, place + "/reward/reward{0..4}/lb_count"} {}
+    Bound<engine::Object> _goRoot;
+    Bound<widget::Label> _lblName;
+    Bound<widget::Grid> _uiGrid;
+    BoundList<engine::Object> rewards, _allTypeIcon;
+    BoundList<widget::Label> _lblCount;
+  };
+
+  // The player's own, or the best ones of a bracket that the player isn't in.
+  static const LEAGUE_TOURNAMENT_REWARD_INFO* rowOf(int32_t stage) {
+    constexpr int64_t nobody = -1;
+    const auto& own = league()._tournamentPlayInfo;
+    const auto& shown = league().matchTableInGroup;
+    const bool isElsewhere =
+        !own || !own->isApplyed ||
+        (shown && shown->tournamentGroupNumber == 0 && own->tournamentGroupNumber != 0);
+    const int64_t rank = isElsewhere ? 1 : own->rank, people = isElsewhere ? nobody : own->peopleCount;
+    return DataManager::get().GetLeagueTournamentRewardInfo(
+        stage, rank, people, rank >= 1 && rank <= Define::RANK_TOP_COUNT, league().limitMode);
+  }
+
+  void SetData(size_t stage) {
+    const Stage& list = stages_[stage];
+    const auto* row = rowOf(static_cast<int32_t>(stage));
+    // No tournament of fewer players has the earliest stages.
+    const bool isPlayed = !league().timeInfo || static_cast<int32_t>(stage) <= league().GetMaxStage();
+    list._goRoot->setActive(row != nullptr && isPlayed);
+    if (!row) return;
+    list._lblName->setText(text::of("league_tour_reward_" + std::to_string(stage + 1)));
+    for (size_t i = 0; i < row->rewardItemInfoList.size(); ++i) {
+      const REWARD_ITEM_INFO& reward = row->rewardItemInfoList[i];
+      list.rewards[i]->setActive(reward.reward_ItemType > 0);
+      if (reward.reward_ItemType <= 0) continue;
+      ITEM_alltype_icon::at(*list._allTypeIcon[i]).Initialize(reward);
+      list._lblCount[i]->setText(StringManager::Instance().GetCountStringFromItemType(
+          reward.reward_ItemType, reward.reward_iteminfo_value));
+    }
+    list._uiGrid->reposition();
+  }
+
+  Bound<widget::Grid> _uiGrid{this, "Grid"};
+  std::array<Stage, 5> stages_{Stage(this, "Grid/List0"), Stage(this, "Grid/List1"), Stage(this, "Grid/List2"),
+                               Stage(this, "Grid/List3"), Stage(this, "Grid/List4")};
+};
+const Popup<POPUP_league_tournament_popup_reward> rewards{"POPUP_league_tournament_popup_reward"};
+
+}  // namespace

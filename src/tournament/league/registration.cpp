@@ -1,0 +1,237 @@
+// Where the player applies for the league tournament. The place in the ladder decides on the fee and the
+// rewards.
+#include "app/game_global.h"
+#include "app/ladder_users.h"
+#include "app/tournament_state.h"
+#include "core/single_routines.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "items/icons/alltype_icon.h"
+#include "items/wallet_checks.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/league/league_requests.h"
+#include "tournament/loadout/equip_arg.h"
+#include "tournament/shared/item_ban.h"
+#include "tournament/shared/tournament_kind.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+std::string rankText(int64_t rank) { return text::of("s2687", rank); }
+std::string shareText(double percent, std::string_view format) {
+  return text::format("{0}{1}%", text::of("b1353"), text::format(format, percent));
+}
+
+// The player's place in the ladder: that of the application, once there is one.
+struct Place {
+  int64_t rank = 0, peopleCount = 0;
+
+  bool isRanker() const { return rank >= 1 && rank <= Define::RANK_TOP_COUNT; }
+  std::string text() const {
+    if (isRanker()) return rankText(rank);
+    const bool isLast = rank == peopleCount || peopleCount < 1 || global().gameRecordInfo.ladder_point < 1;
+    return isLast ? shareText(100, "{0:0}")
+                  : shareText(static_cast<double>(rank) / static_cast<double>(peopleCount) * 100, "{0:F2}");
+  }
+};
+
+class GUILeagueTournamentLobby : public UIRootEx {
+ public:
+  void Initialize() override;
+  void SetLobbyUI();
+
+ private:
+  static Place placeNow(bool hasApplied);
+  void ShowPlace(const Place& place);
+  void ShowButton(bool isFree, std::string_view key);
+  engine::Routine CheckRemainTime();
+  void OnButton_btn_apply();
+  engine::Routine ApplyTournament();
+  void openLoadouts();
+
+  BoundList<engine::Object> _goTabButton{this, "right/{btn_infomation,btn_rule}"};
+  Bound<widget::Label> _titleMode{this, "AnchorTopLeft/title/label"}, _titleName{this, "right/panel/title/label"};
+  Bound<widget::Label> _mlMyRank{this, "left/title_rank/rank"}, _lblMyRewardName{this, "left/reward_rank"};
+  BoundList<engine::Object> rewards_{this, "left/reward_grid/reward{0..4}"};
+  BoundList<engine::Object> icons_{this, "left/reward_grid/reward{0..4}/PI_ITEM"};
+  BoundList<widget::Label> counts_{this, "left/reward_grid/reward{0..4}/lb_count"};
+  Bound<widget::Grid> _grReward{this, "left/reward_grid"};
+  Bound<widget::Label> _lblLimitTime{this, "right/Receipt_Button/Receipt_Time/Time_Label"};
+  Bound<engine::Object> _goApplyButton{this, "right/Receipt_Button"};
+  Bound<engine::Object> _goBtnPrice{this, "right/Receipt_Button/price"};
+  Bound<engine::Object> _goBtnFree{this, "right/Receipt_Button/free"};
+  Bound<widget::Label> _lblButtonName{this, "right/Receipt_Button/price/Label"};
+  Bound<widget::Label> freeName_{this, "right/Receipt_Button/free/Label"};
+  Bound<widget::Label> _lblPrice{this, "right/Receipt_Button/price/lblPrice"};
+  Bound<widget::Texture> _texturePrice{this, "right/Receipt_Button/price/ico_flour"};
+
+  const LEAGUE_TOURNAMENT_APPLY_INFO* _tournamentApplyInfo = nullptr;
+  bool _wasApply = false;
+  bool isAsked_ = false;  // the application is on its way
+};
+const TemplateClass<GUILeagueTournamentLobby> screen{"GUILeagueTournamentLobby",
+                                                     "LEAGUE_TOURNAMENT_LOBBY_RECEIPT"};
+
+void GUILeagueTournamentLobby::Initialize() {
+  UIRootEx::Initialize();
+  InitBack({}, "AnchorTopLeft/title/btn_back");
+  isAsked_ = false;
+  constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE};
+  for (size_t i = 0; i < std::size(tabs); ++i)
+    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] {
+      open({.popupType = popup, .arg = TournamentKind::league});
+    });
+  items::onTap(*_goApplyButton, *this, [this] { OnButton_btn_apply(); });
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+}
+
+// --- what it shows
+
+Place GUILeagueTournamentLobby::placeNow(bool hasApplied) {
+  if (hasApplied) return {league()._tournamentPlayInfo->rank, league()._tournamentPlayInfo->peopleCount};
+  return {ladderUsers()._myRank, ladderUsers()._rankTotalpeople};
+}
+
+void GUILeagueTournamentLobby::SetLobbyUI() {
+  if (!league().info || !league()._tournamentPlayInfo) return;
+  _wasApply = league()._tournamentPlayInfo->isApplyed;
+  _titleMode->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
+                                   ? "league_tournament_title"
+                                   : "limit_tournament"));
+  if (const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode))
+    _titleName->setText(text::of(texts->tournamentName.str()));
+  ShowPlace(placeNow(_wasApply));
+
+  const Saved<int32_t> seen{
+      StoredSettingKeys::LEAGUE_TOURNAMENT_REGISTRATION_EFFECT(league().info->tournamentID.str())};
+  if (const auto clips = object().get<engine::ClipPlayer>()) {
+    clips->stop();
+    clips->play(seen.get() != 0 ? "league_tournament_lobby_receipt_2" : "league_tournament_lobby_receipt_1");
+  }
+  seen.set(1);
+  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+}
+
+void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
+  const DataManager& tables = DataManager::get();
+  const StringManager& texts = StringManager::Instance();
+  _mlMyRank->setText(place.text());
+  _tournamentApplyInfo =
+      tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
+  if (const auto* fee = _tournamentApplyInfo) {
+    _texturePrice->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
+    _lblPrice->setText(StringManager::GetStringThousandMarking(fee->itemValue));
+  }
+
+  const auto* row = tables.GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount, place.isRanker(),
+                                                         league().limitMode);
+  for (const auto& slot : rewards_) slot->setActive(false);
+  if (!row) return;
+  if (row->maxRank > 0)
+    _lblMyRewardName->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));
+  else if (row->maxRate > 0)
+    _lblMyRewardName->setText(text::of("s_tournament_grade_reward", shareText(row->maxRate / 100.0, "{0}")));
+  for (size_t i = 0; i < row->rewardItemInfoList.size(); ++i) {
+    const REWARD_ITEM_INFO& reward = row->rewardItemInfoList[i];
+    if (reward.reward_ItemType <= 0) continue;
+    rewards_[i]->setActive(true);
+    ITEM_alltype_icon::at(*icons_[i]).Initialize(reward);
+    counts_[i]->setText(
+        texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+  }
+  _grReward->reposition();
+}
+
+void GUILeagueTournamentLobby::ShowButton(bool isFree, std::string_view key) {
+  _goBtnPrice->setActive(!isFree), _goBtnFree->setActive(isFree);
+  (isFree ? freeName_ : _lblButtonName)->setText(text::of(key));
+}
+
+engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
+  if (!league().timeInfo) co_return;
+  const LEAGUE_TOURNAMENT_TIME_INFO times = *league().timeInfo;
+  const int64_t begin = clockNow();
+  const bool isOver = begin >= times.registEndTime, isOpen = begin >= times.registStartTime && !isOver;
+  if (isOver)
+    ShowButton(true, "Tournament_46");
+  else if (isOpen)
+    ShowButton(_wasApply, _wasApply ? "s_preset_change" : "Tournament_45");
+  const int64_t end = isOver ? times.matchStartTime : isOpen ? times.registEndTime : 0;
+  for (; clockNow() <= end; co_await engine::seconds(0.5))
+    _lblLimitTime->setText(StringManager::Instance().TimeToStr(end - clockNow(), true));
+  _lblLimitTime->setText(StringManager::Instance().TimeToStr(0, true));
+  if (isOver) global().PrevScene();
+  if (isOpen) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+}
+
+// --- applying
+
+void GUILeagueTournamentLobby::OnButton_btn_apply() {
+  if (!league().timeInfo || isAsked_) return;
+  TournamentItemBan& loadouts = tournamentItemBan();
+  if (loadouts._eCurrentContentTiming() == TournamentItemBan::PresetLT) {
+    if (_wasApply) return openLoadouts();
+    const auto* fee = _tournamentApplyInfo;
+    if (fee && !util::CheckWallet(fee->itemType, fee->itemValue)) return;
+    if (!refused(loadouts.IsEnoughLeagueTournamentItemCount())) openLoadouts();
+    return;
+  }
+  const int64_t now = clockNow();
+  if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !_wasApply)
+    return PopupManager::ShowToastID("Tournament_72");
+  if (now > league().timeInfo->matchStartTime)
+    open({.message = text::of("Tournament_42"), .okAction = [] {
+            global().ClearPrevScene();
+            global().ChangeScene(SCENE::SCENE_LOBBY);
+          }});
+}
+
+// Once they are stored, who hasn't applied yet does.
+void GUILeagueTournamentLobby::openLoadouts() {
+  open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}, .okAction = [this] {
+          if (!_wasApply && !isAsked_) start(ApplyTournament());
+        }});
+}
+
+engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
+  isAsked_ = true;
+  const auto answer =
+      co_await reply<P_GC_LEAGUE_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY());
+  isAsked_ = false;
+  if (!answer) co_return;
+  PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
+  if (answer->result) _wasApply = true, ShowButton(true, "s_preset_change");
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+}
+
+// --- the scene
+
+class LeagueTournamentLobbySceneMessage : public CataloguedScene {
+ public:
+  LeagueTournamentLobbySceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY) {}
+
+  void Initialize() override {
+    on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
+      if (auto* lobby = dynamic_cast<GUILeagueTournamentLobby*>(_CurrentRoot.get())) lobby->SetLobbyUI();
+    });
+    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<LeagueTournamentLobbySceneMessage> controller{
+    "LeagueTournamentLobbySceneMessage"};
+
+}  // namespace

@@ -1,0 +1,71 @@
+// The league tournament's waiting room.
+#include "app/game_global.h"
+#include "core/stored_setting_keys.h"
+#include "data/records/rows_tournament.h"
+#include "data/tables/data_manager.h"
+#include "match/entry/match_making.h"
+#include "session/scene_catalogue.h"
+#include "tournament/shared/cup_requests.h"
+#include "tournament/shared/waiting_room.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+
+LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
+
+struct LeagueMessages {
+  using Entry = P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO;
+  using DefaultWin = P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN;
+  using Table = P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+  using Opponent = P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT;
+  using Cancel = P_GC_LEAGUE_TOURNAMENT_CANCEL;
+  static int64_t seqOf(const Opponent& told) { return told.accountSeq; }
+};
+
+class GUILeagueTournamentRoom : public BracketRoom {
+  void hearServer() override { hear<LeagueMessages>(); }
+  BracketRoom::Entry entry() const override { return entryOf(league()); }
+  int64_t joinsEnd() const override {
+    const auto times = league().stageTimes();
+    return times ? times->joinsEnd : 0;
+  }
+  std::string applicantKey() const override {
+    return StoredSettingKeys::LEAGUE_TOURNAMENT_APPLICANT(league().info ? league().info->tournamentID.str()
+                                                                        : "");
+  }
+  std::string tournamentName() const override {
+    const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
+    return texts ? text::of(texts->tournamentName.str()) : "";
+  }
+  std::string roundTitle() const override {
+    if (league().IsFinalStage()) return text::of("Tournament_22");
+    return text::of("league_tournament_round_format", 1 << league().stage());
+  }
+
+  net::Sent search() override {
+    if (!league().info || !league()._tournamentPlayInfo) return {};
+    const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& own = *league()._tournamentPlayInfo;
+    return NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL,
+                                              league().info->mapID, own.ladderGrade,
+                                              own.tournamentGroupNumber);
+  }
+  void askEntry() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
+  void askOwnGroup() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER(); }
+  void askGroupOfEntry() override {
+    const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& own = *league()._tournamentPlayInfo;
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(own.stage, own.group,
+                                                                  own.tournamentGroupNumber);
+  }
+  void askOpponent() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_OPPONENT(); }
+};
+const TemplateClass<GUILeagueTournamentRoom> screen{"GUILeagueTournamentRoom", "TOURNAMENT_ROOM_UI"};
+
+struct LeagueTournamentRoomSceneMessage : CataloguedScene {
+  LeagueTournamentRoomSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) {}
+};
+const engine::ComponentClass<LeagueTournamentRoomSceneMessage> controller{"LeagueTournamentRoomSceneMessage"};
+const SceneRegistration scene{SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                              {.backTo = [] { return int32_t(SCENE::SCENE_LOBBY); }}};
+
+}  // namespace

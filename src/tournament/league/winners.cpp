@@ -1,0 +1,121 @@
+// Who has won the league tournament, by grade: a winner for each group.
+#include "app/game_global.h"
+#include "app/misc_requests.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_tournament.h"
+#include "items/icons/user_widgets.h"
+#include "net/messages/errors.h"
+#include "net/messages/league_winners.h"
+#include "session/scene_catalogue.h"
+#include "tournament/league/league_requests.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using GRADE = Define::RANK_LADDER_GROUP_GRADE;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+struct GroupWinner {
+  int32_t group = 0;
+  UserInfo user;
+};
+
+struct LEAGUE_TOURNAMENT_REWARD_LIST : ListRow<GroupWinner> {
+  Bound<engine::Object> _itemUserPic{this, "PI_IMG"};
+  Bound<widget::Label> _lblName{this, "lb_name"}, _lblGuild{this, "lb_guild"}, _lblGroup{this, "lb_group"};
+
+  void Show(const GroupWinner& winner) override {
+    auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    picture.Initialize();
+    picture.Refresh(winner.user);
+    _lblName->setText(winner.user.nickname);
+    _lblGuild->setText(winner.user.guildname == "null" ? "" : winner.user.guildname);
+    _lblGroup->setText(text::of("league_tournament_group_winner", winner.group));
+  }
+};
+const TemplateClass<LEAGUE_TOURNAMENT_REWARD_LIST> row{"LEAGUE_TOURNAMENT_REWARD_LIST",
+                                                       "LEAGUE_TOURNAMENT_REWARD_LIST"};
+const TemplateUseOf<LEAGUE_TOURNAMENT_REWARD_LIST> rowOfTheBest{"LEAGUE_TOURNAMENT_REWARD_CHALLENGER_LIST"};
+
+class GUILeagueTournamentReward : public UIRootEx {
+ public:
+  void Initialize() override;
+
+ private:
+  using List = Rows<LEAGUE_TOURNAMENT_REWARD_LIST>;
+  engine::Routine takeWinners(P_GC_LEAGUE_TOURNAMENT_WINNER told);
+  void SetInfo(int32_t grade, std::vector<GroupWinner> winners);
+
+  BoundList<engine::Object> _btnRankTab{this, "Anchor/tab/grade_{1..8}"};
+  Bound<engine::Object> _goRewardNormal{this, "Anchor/reward_normal"},
+      _goRewardGenius{this, "Anchor/reward_genius"};
+  Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"};
+  List _gridNormal{this, "Anchor/reward_normal/ScrollView",
+                   "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_LIST"};
+  List _gridGenius{this, "Anchor/reward_genius/ScrollView",
+                   "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_CHALLENGER_LIST"};
+};
+const TemplateClass<GUILeagueTournamentReward> screen{"GUILeagueTournamentReward",
+                                                      "LEAGUE_TOURNAMENT_REWARD_UI_ROOT"};
+
+void GUILeagueTournamentReward::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  title_->setText(text::of(tournaments()._leagueTournamentInfo.limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
+                               ? "league_tournament_title"
+                               : "limit_tournament"));
+  for (size_t i = 0; i < _btnRankTab.size(); ++i)
+    TabButton().Init(_btnRankTab[i].get(), [grade = static_cast<int32_t>(i) + 1] {
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade);
+    }, this);
+  on<P_GC_LEAGUE_TOURNAMENT_WINNER>(*this, &GUILeagueTournamentReward::takeWinners);
+  const int32_t grade = global().gameRecordInfo.ladder_grade;
+  const bool hasGrade = grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(hasGrade ? grade : 1);
+}
+
+// The server names accounts; who they are is asked of the friend service.
+engine::Routine GUILeagueTournamentReward::takeWinners(P_GC_LEAGUE_TOURNAMENT_WINNER told) {
+  std::string keys;
+  for (const int64_t account : told.accountSeq)
+    if (account > 0) keys += std::to_string(account) + ",";
+  std::vector<GroupWinner> winners;
+  if (!keys.empty()) {
+    const auto users = co_await WebNetworkMgr::SendGetUsersInfo({}, keys, web::locked);
+    if (!users) co_return;
+    for (size_t i = 0; i < told.accountSeq.size(); ++i) {
+      const auto user = std::ranges::find(users->lstUserInfo, told.accountSeq[i], &UserInfo::_userkey64);
+      if (user != users->lstUserInfo.end()) winners.push_back({static_cast<int32_t>(i) + 1, *user});
+    }
+  }
+  SetInfo(told.rankLadderGrade, std::move(winners));
+}
+
+void GUILeagueTournamentReward::SetInfo(int32_t grade, std::vector<GroupWinner> winners) {
+  for (size_t i = 0; i < _btnRankTab.size(); ++i)
+    TabButton(_btnRankTab[i].get()).SetOn(static_cast<int32_t>(i) + 1 == grade);
+  const bool isBest = grade == GRADE::RANK_LADDER_GROUP_GENIUS;
+  _goRewardGenius->setActive(isBest), _goRewardNormal->setActive(!isBest);
+  (isBest ? _gridGenius : _gridNormal).set(std::move(winners));
+}
+
+class LeagueTournamentRewardSceneMessage : public CataloguedScene {
+ public:
+  LeagueTournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD) {}
+
+  void Initialize() override {
+    on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {
+      if (error.errorCode != PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_WINNER) return;
+      PopupManager::CloseAllPopup();
+      global().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<LeagueTournamentRewardSceneMessage> controller{
+    "LeagueTournamentRewardSceneMessage"};
+
+}  // namespace

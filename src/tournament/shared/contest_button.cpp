@@ -1,0 +1,32 @@
+#include "tournament/shared/contest_button.h"
+
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "text/string_manager.h"
+
+ContestButton::ContestButton(const std::string& faces)
+    : _goButtonlst(this, "Root/" + faces), times_(this, "Root/" + faces + "/time_label") {}
+
+void ContestButton::enabled() { start(countDown()); }
+
+void ContestButton::ActiveAnimation() {
+  if (const auto clips = object().get<engine::ClipPlayer>())
+    clips->stop(), clips->play("tournament_lobby_button");
+}
+
+void ContestButton::showFace(int32_t face) {
+  face_ = face;
+  for (size_t i = 0; i < _goButtonlst.size(); ++i)
+    _goButtonlst[i]->setActive(static_cast<int32_t>(i) == face);
+  showTime();
+}
+
+void ContestButton::showTime() {
+  if (face_ < 0 || face_ >= static_cast<int32_t>(times_.size())) return;
+  const int64_t left = std::max<int64_t>(end() - TimeManager::GetCurrntUTCTime(), 0);
+  times_[face_]->setText(StringManager::Instance().TimeToStr(left, true));
+}
+
+engine::Routine ContestButton::countDown() {
+  for (;; co_await engine::seconds(0.5)) look(), showTime();
+}

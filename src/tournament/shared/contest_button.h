@@ -1,0 +1,32 @@
+// The lobby's button of a contest. It has a face for each state, of which one is shown, with the time left.
+//
+//   struct GUIFinalTournamentLobbyButton : ContestButton {
+//     GUIFinalTournamentLobbyButton() : ContestButton("{Button_Preset,Button_Ready}") {}
+//     int64_t end() const override { return tournamentLobby().finalTournamentTime; }
+//   };
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+
+class ContestButton : public engine::Component {
+ public:
+  void ActiveAnimation();
+  void enabled() override;
+
+ protected:
+  explicit ContestButton(const std::string& faces);
+  void showFace(int32_t face);  // counted from 0; none has -1
+  virtual int64_t end() const = 0;
+  virtual void look() {}  // each half second
+
+  Bound<engine::Object> _goRoot{this, "Root"};
+
+ private:
+  engine::Routine countDown();
+  void showTime();
+
+  BoundList<engine::Object> _goButtonlst;
+  BoundList<widget::Label> times_;
+  int32_t face_ = -1;
+};

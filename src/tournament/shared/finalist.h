@@ -1,0 +1,25 @@
+// One of the two players of a final: `frames/finalist`, by its place in the screen.
+#pragma once
+
+#include "ui/bound.h"
+#include "widgets/label.h"
+#include "widgets/texture.h"
+
+class Finalist {
+ public:
+  Finalist(engine::Component* owner, const std::string& place);
+
+  struct Who {
+    std::string name, guild;
+    int64_t exp = 0;
+    int32_t mcc = 0, pin = 0;
+  };
+  void Show(const Who& who) const;
+  void SetCharacter(int32_t characterID) const;  // 0: none
+  void forgetResult() const;
+
+ private:
+  Bound<engine::Object> info_, _goNationalFlag, _goPinButton, _goWin, _goLose, _goChar;
+  Bound<widget::Texture> _textureNationalFlag, _texturePinButton;
+  Bound<widget::Label> _lblLevel, _lblName, _lblGuild;
+};

@@ -37,6 +37,8 @@ struct ContestTurn {
   static void give(Servers& servers, Contest contest);
 };
 
+void tellSchedule(const Player& player);  // of all of them
+
 // Players who meet two by two, until one is left. Stages count down, as the clients have them: 1 is the
 // final.
 class Knockout {

@@ -208,7 +208,12 @@ const ContestMatches matches{
        const auto& two = finalsOf(player).finalists;
        return two[0] == &player ? two[1] : two[1] == &player ? two[0] : nullptr;
      },
-     .isOver = [](Player& player, bool isWon) { finalsOf(player).finish(player, isWon); }}};
+     .isOver = [](Player& player, bool isWon) { finalsOf(player).finish(player, isWon); },
+     .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {
+       const int32_t game = finalsOf(player).game();
+       const auto& saved = player.state<TournamentLoadouts>().finals;
+       return game > 0 && isComplete(saved[game - 1]) ? &saved[game - 1] : nullptr;
+     }}};
 
 }  // namespace
 }  // namespace servers

@@ -38,6 +38,4 @@ class Finals {
   bool isRewarded_ = false, isOn_ = false;
 };
 
-void tellSchedule(const Player& player);  // of all tournaments
-
 }  // namespace servers

@@ -9,6 +9,7 @@
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/rankings.h"
+#include "servers/tournament_loadout.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -75,7 +76,7 @@ void League::moveOn(int64_t seconds) {
 }
 
 void League::announce() const {
-  for (const Player* player : servers_.accounts()) player->send(info());
+  for (const Player* player : servers_.accounts()) tellSchedule(*player), player->send(info());
 }
 
 int32_t League::stage() const {
@@ -349,7 +350,13 @@ const Answer winners{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_WINNER& req
 const ContestMatches matches{
     playType,
     {.rivalOf = [](Player& player) { return leagueOf(player).rivalOf(player); },
-     .isOver = [](Player& player, bool isWon) { leagueOf(player).finish(player, isWon); }}};
+     .isOver = [](Player& player, bool isWon) { leagueOf(player).finish(player, isWon); },
+     .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {
+       const auto& saved = player.state<TournamentLoadouts>().league;
+       const int32_t stage = leagueOf(player).stage();
+       const auto found = std::ranges::find(saved, stage, &USER_TOURNAMENT_EQUIP_INFO::stage);
+       return found == saved.end() ? nullptr : &*found;
+     }}};
 
 }  // namespace
 }  // namespace servers

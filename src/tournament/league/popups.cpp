@@ -5,7 +5,6 @@
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
-#include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -34,8 +33,8 @@ class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGui
  private:
   void OnButton_btn_Next() {
     if (++_clickCount >= pages_.size()) {
-      ChangeSceneLeagueTournament();
-      return Close();
+      Close();
+      return enterLeagueTournament();  // as the lobby's button; the guide doesn't come again
     }
     if (const auto clips = object().get<engine::ClipPlayer>()) {
       clips->stop();

@@ -13,6 +13,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 
 namespace {
 
@@ -49,6 +50,15 @@ bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
   return true;
 }
 
+void askForBracket(const LEAGUE_TOURNAMENT_INFO& league);
+
+engine::Routine askForBracketCount() {
+  const auto told = co_await reply<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO>(
+      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO());
+  const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
+  if (told && league._rankLadderInfo && global().currentScene == SCENE::SCENE_LOBBY) askForBracket(league);
+}
+
 void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   const auto& own = league._tournamentPlayInfo;
   const auto ask = [&](int32_t group, int32_t tournamentGroup) {
@@ -57,10 +67,7 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
                                                                                         tournamentGroup));
   };
   if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
-  if (!league._rankLadderInfo) {
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
-    return;
-  }
+  if (!league._rankLadderInfo) return engine::startFree(askForBracketCount(), "askForBracketCount"), void();
   const int32_t held = league._rankLadderInfo->tournamentGroupNumber;  // so many brackets
   if (held < 1) {
     PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});

@@ -1,0 +1,162 @@
+// The league tournament as a player goes through it, from the lobby to the result.
+#include "app/game_global.h"
+#include "app/tournament_state.h"
+#include "servers/match/hosted_match.h"
+#include "servers/tournament_league.h"
+#include "servers/tournament_loadout.h"
+#include "testing/playing.h"
+#include "tournament/league/league_requests.h"
+#include "ui/popup_info.h"
+#include "ui/popup_types.h"
+
+namespace {
+
+using servers::League;
+
+struct TheLeague : Playing {
+  TheLeague() { startsByItself = false; }
+  League& league() { return servers().state<League>(); }
+
+  // The player logs in so many seconds after a stage has begun; 3 is the first.
+  void logInAtStage(int32_t stage, int64_t seconds, bool takesPart) {
+    servers::ContestTurn::give(servers(), servers::Contest::league);
+    if (takesPart) EXPECT_TRUE(league().apply(player()));
+    moveTo(league().times.stageBegin[stage - 1] + seconds);
+    start(), pass(1);
+  }
+  void moveTo(int64_t time) { league().moveOn(time - servers().clock.now()); }
+  void openFromLobby() {
+    tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");
+    for (int page = 0; page < 2 && canTap("TouchArea"); ++page) tap("TouchArea");  // the guide
+  }
+};
+
+TEST_F(TheLeague, TakesAnApplication) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  player().record.ladder_point = 3000;
+  start();
+  waitFor("League: apply");
+  picture("league_lobby");
+  tap("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"), pass(1);
+  picture("league_guide");
+  tap("TouchArea"), pass(1), picture("league_guide_2"), tap("TouchArea");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; });
+  pass(2), picture("league_registration");
+  tap("btn_infomation"), picture("league_calendar"), tap("btn_close");
+  tap("btn_rule"), picture("league_rules"), tap("btn_close");
+
+  const int64_t before = player().wallet.cash_value;
+  tap("Receipt_Button"), pass(0.5);
+  for (int stage = 0; stage < 3; ++stage) tap("btn_auto"), pass(0.5), stage < 2 ? tap("btn_next") : void();
+  picture("league_loadouts");
+  tap("btn_ok"), pass(1);
+  EXPECT_TRUE(league().applied.contains(&player()));
+  EXPECT_NE(player().wallet.cash_value, before);
+  waitFor("Change loadouts");
+  picture("league_applied");
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheLeague, CallsToTheWaitingRoomAndShowsWhoHasWon) {
+  logInAtStage(3, 20, true);
+  waitFor("Your tournament match begins!\nGo to the waiting room?");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
+  pass(2), picture("league_room");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+  pass(5);
+  servers::HostedMatch::of(player())->leave(*league().rivalOf(player()), false);
+  waitUntil([this] { return league().entryOf(player()).stage == 2; });
+  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+    if (canTap("btn_ok")) tap("btn_ok");
+    pass(1);
+  }
+  ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
+  pass(3);
+  EXPECT_TRUE(shows("Win!"));
+  picture("league_room_result");
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
+}
+
+TEST_F(TheLeague, ShowsBothBracketsAndTheirGroups) {
+  logInAtStage(3, 120, true);  // the player hasn't come in time
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
+  pass(6), picture("league_bracket");
+  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->tournamentGroupNumber, 1);
+  tap("NextRoundIconRight"), pass(1);
+  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->group, 2);
+  tap({"btn_tab_Matching", "Best bracket"}), pass(4);
+  EXPECT_EQ(tournaments()._leagueTournamentInfo.matchTableInGroup->tournamentGroupNumber, 0);
+  EXPECT_TRUE(shows("My bracket"));
+  tap("btn_tab_Reward"), pass(1), picture("league_rewards"), tap("btn_close");
+  tap("btn_observer"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+}
+
+TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
+  logInAtStage(1, 120, false);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(3), picture("league_final");
+  EXPECT_TRUE(shows("The final ends in"));
+  moveTo(league().times.resultBegin + 5), restart(), pass(1);
+  waitFor("League results");
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(3), picture("league_final_won");
+  EXPECT_TRUE(shows("Win!"));
+  EXPECT_TRUE(shows("Results are shown for"));
+}
+
+TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  ASSERT_TRUE(league().apply(player()));
+  const League::Times& times = league().times;
+  const struct {
+    int64_t time;
+    std::string_view face;
+    int32_t scene;
+  } phases[] = {{times.registBegin + 60, "League: apply", SCENE_LEAGUE_TOURNAMENT_LOBBY},
+                {times.matchBegin - 30, "Begins soon", SCENE_LEAGUE_TOURNAMENT_LOBBY},
+                {times.stageBegin[2] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_MATCH},
+                {times.stageEnd[2] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_MATCH},
+                {times.stageBegin[0] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
+                {times.matchEnd + 10, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
+                {times.resultBegin + 10, "League results", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH}};
+  const int64_t start = times.registBegin;
+  for (const auto& phase : phases) {
+    SCOPED_TRACE(phase.face);
+    moveTo(phase.time - start + times.registBegin);
+    &phase == phases ? this->start() : restart();
+    waitFor(phase.face);
+    openFromLobby();
+    waitUntil([&] { return scene() == phase.scene; });
+    pass(2);
+  }
+}
+
+TEST_F(TheLeague, NamesTheWinnersOfEachGrade) {
+  start();
+  go(SCENE_LEAGUE_TOURNAMENT_REWARD), pass(1);
+  picture("league_winners");
+  EXPECT_TRUE(shows("Winner of group 1"));
+  tap("grade_8"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_LEAGUE_TOURNAMENT_WINNER>().back().rankLadderGrade, 8);
+  tap("grade_1"), pass(1), picture("league_winners_best");
+}
+
+TEST_F(TheLeague, IsCalledOff) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  start();
+  go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(1);
+  league().end(), pass(1);
+  tap("btn_ok");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  EXPECT_FALSE(sees("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"));
+}
+
+}  // namespace

@@ -78,6 +78,11 @@ struct TournamentMatch : testing::Test, OnlineClient {
     pass(1);
   }
   void announceLeague() {
+    servers.replace([](servers::Player& to, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
+      P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP table;
+      table.tournamentGroupNumber = request.tournamentGroupNumber, table.group = request.group;
+      to.send(table);
+    });
     servers.replace([](servers::Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO play;
       play.tindex = 5, play.group = 4, play.stage = 2, play.tournamentGroupNumber = 77;

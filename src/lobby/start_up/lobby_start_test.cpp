@@ -385,7 +385,6 @@ TEST_F(LobbyStart, ABracketsSceneAsksForTheTimeAndForgetsItsOwnResult) {
     LeagueBracket() : CataloguedScene(SCENE_LEAGUE_TOURNAMENT_MATCH) {}
   };
   static const engine::ComponentClass<LeagueBracket> registered{"LeagueBracket"};
-  allowError("there is no template"), allowFlaw("LEAGUE_TOURNAMENT_CHRACTER_MATCH");
   start(), waitForStart();
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   tournaments().tournamentInfo._tournametResult = Result::TMR_WIN;

@@ -109,7 +109,7 @@ TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
   pass(3), picture("league_final_won");
   EXPECT_TRUE(shows("Win!"));
-  EXPECT_TRUE(shows("Results are shown for"));
+  EXPECT_TRUE(shows("All matches are played"));
 }
 
 TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
@@ -124,7 +124,7 @@ TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
                 {times.matchBegin - 30, "Begins soon", SCENE_LEAGUE_TOURNAMENT_LOBBY},
                 {times.stageBegin[2] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_MATCH},
                 {times.stageEnd[2] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_MATCH},
-                {times.stageBegin[0] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
+                {times.stageBegin[0] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.matchEnd + 10, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.resultBegin + 10, "League results", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH}};
   const int64_t start = times.registBegin;

@@ -117,6 +117,7 @@ void BracketScreen::Initialize() {
                                       PopupType::TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
     items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { openTab(popup); });
+  if (view().group < 1) askTable();
   items::onTap(*list_, *this, [this] { openList(); });
   items::onTap(*_goGroupMoveBtnLeft, *this, [this] { moveGroup(-1); });
   items::onTap(*_goGroupMoveBtnRight, *this, [this] { moveGroup(1); });
@@ -188,7 +189,8 @@ void BracketScreen::SetMatchList_Observer() {
   _lblGroup->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
   _lblButton->setText(phaseText(now, phase));
   items::hide(_goGroupMoveBtnLeft, _goGroupMoveBtnRight);
-  if (now.players.empty()) return MLog::LogCritical("matchTableInGroup is null.");
+  if (now.group < 1) return;  // its table is on the way
+  if (now.players.empty()) return MLog::LogCritical("a group that no bracket is drawn for");
   const size_t players = now.players.size();
   if (_mapPlayerTable.contains(players)) return draw(now);
   if (building_ != players) util::StartSingleRoutine(*this, "CoInitComponent", build(players));

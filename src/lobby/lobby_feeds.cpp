@@ -62,12 +62,11 @@ LobbyFeeds::LobbyFeeds() {
   canAds = AdsManager::CanAds;
 
   // What nobody fills yet.
-  engine::notBuilt("CompleteItemManager.collectItemInfoList, GetCompleteCount");
+  engine::notBuilt("CompleteItemManager.collectItemInfoList");
 
   // Marks and counts that have no source yet.
   engine::notBuilt("Inventory.IsNewIconResearch");
-  // collection, crafting; skillEdition also for a transformation while no tab has anything to complete
-  engine::notBuilt("CompleteItemManager.IsExistCollection, IsExistReward");
+  engine::notBuilt("CompleteItemManager.IsExistCollection");  // Mark::collection
   engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }
 

@@ -102,7 +102,6 @@ struct LobbyFeeds {
 
 
   std::vector<TimeWindow> collectionEvents;
-  int32_t eventCrafts = 0;
   int32_t gamblerLevelUp = -1;  // levels gained and not yet celebrated
 };
 inline LobbyFeeds& lobbyFeeds() { return gameState<LobbyFeeds>(); }

@@ -12,6 +12,8 @@
 #include "items/owned/inventory.h"
 #include "net/messages/errors.h"
 #include "text/string_manager.h"
+#include "tuning/craft/complete_items.h"
+#include "tuning/craft/crafting_requests.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -132,8 +134,8 @@ class GUISkillEditionMix : public SkillPanel {
         NetworkProcess::Send_USE_SKILLCARD_EDITION_ITEM(_editionInfo->index, rewardId, seqs));
     if (!made) co_return;
     co_await ShowEffect();
-    engine::notBuilt(
-        "CompleteItemManager.RefreshAll, NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");
+    completeItems().RefreshAll();
+    NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(completeItems().completeRecords.lastSeq);
     const auto result = cards::announceCard(screen(), rewardId);
     co_await closed(result);
     if (util::IsNewbieStampUser())

@@ -14,6 +14,7 @@
 #include "net/game/wire.h"
 #include "rules/alert_marks.h"
 #include "rules/deck_locks.h"
+#include "tuning/craft/complete_items.h"
 
 using Offer = SkillEdition::EditionSkillInfo;
 
@@ -110,8 +111,15 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
-  if (page.reqPageNum >= page.maxPageNum) return engine::notBuilt("CompleteItemManager.Dirty");
+  if (page.reqPageNum >= page.maxPageNum) return completeItems().Dirty();
   NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
+}};
+
+const net::Store valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {
+  skillTransforms().UpdateSkillTransformUserInfo(reply.info);
+}};
+const net::Store transformed{[](const P_GC_REWARD_TRANSFORM_SKILL& reply) {
+  skillTransforms().UpdateSkillTransformUserInfo(reply.info);
 }};
 
 }  // namespace

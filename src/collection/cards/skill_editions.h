@@ -55,6 +55,9 @@ struct SkillTransform {
   int64_t _targetSeq = -1;       // one that may be used up
 
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
+  bool isReady() const {  // its gauge is full, and there is a card for it
+    return _isEnable && _userTransformInfo && !_isComplete() && _userTransformInfo->gauge > 99;
+  }
 };
 
 class SkillTransforms {

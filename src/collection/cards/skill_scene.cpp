@@ -20,7 +20,6 @@ class SkillSceneMessage : public CollectionScene {
     screen()->GUIBind();
     screen()->GUIInitialize(IsPlayingTutorial());
     hearDrawNews();
-    engine::notBuilt("CompleteItemManager.SetCompleteItemFromServer");  // GC_USER_MISSION_COMPLETE_ITEM_LIST
     begin({"tutorial_skillcard_gacha", "tutorial_skillcard_equip"});
   }
 

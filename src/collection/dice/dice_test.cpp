@@ -1,7 +1,6 @@
 #include "net/messages/dice.h"
 
 #include "app/game_global.h"
-#include "collection/crafting/crafting_requests.h"
 #include "collection/dice/dice_growth.h"
 #include "collection/dice/dice_requests.h"
 #include "collection/dice/gui_dice.h"
@@ -23,6 +22,7 @@
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/random_player.h"
+#include "tuning/craft/crafting_requests.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/texture_manager.h"

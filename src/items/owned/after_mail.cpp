@@ -2,9 +2,17 @@
 
 #include "app/mission_link.h"
 #include "data/records/define.h"
-#include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/popup_stores.h"
+
+namespace {
+std::vector<void (*)()>& steps() {
+  static std::vector<void (*)()> all;
+  return all;
+}
+}  // namespace
+
+AfterMailBox::AfterMailBox(void (*step)()) { steps().push_back(step); }
 
 void CloseMailBox() {
   mailbox().RefreshMail();
@@ -16,6 +24,6 @@ void CloseMailBox() {
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
-    engine::notBuilt("CompleteItemManager.RefreshAll");
+    for (const auto step : steps()) step();
   });
 }

@@ -11,6 +11,7 @@
 #include "rules/level_locks.h"
 #include "rules/mix_hot_time.h"
 #include "text/string_manager.h"
+#include "tuning/craft/complete_items.h"
 #include "ui/direct_move_manager.h"
 
 using engine::Object;
@@ -86,7 +87,7 @@ void OnButton_btn_collect() {
 
 void OnButton_btn_complete() {
   if (ProcessIsLevelLocked(LIMIT::LL_CRAFT)) return;
-  if (lobbyFeeds().eventCrafts > 0) return goTo(SCENE::SCENE_COMPLETE);
+  if (completeItems().GetCompleteCount(CompleteTab::EVENT) > 0) return goTo(SCENE::SCENE_COMPLETE);
   PopupManager::ShowToastID("Craft_Nolist");
   closeBag();
 }

@@ -264,9 +264,4 @@ void LobbySceneMessage::hearItems() {
   hear<P_GC_DECO_EQUIP_INFO>(looks);
   hear<P_GC_DECO_EQUIP>(looks);
   hear<P_GC_UPDATE_USER_MCC>(looks);
-
-  // Each takes its page, and asks for the next one until all have come.
-  hear<P_GC_USER_MISSION_COMPLETE_ITEM_LIST>(
-      [] { notBuilt("CompleteItemManager.SetCompleteItemFromServer"); });
-  hear<P_GC_USER_MAKE_ITEM_LIST>([] { notBuilt("CompleteItemManager.SetMakeItemFromServer"); });
 }

@@ -50,6 +50,8 @@
 #include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/shared/item_ban.h"
+#include "tuning/craft/complete_items.h"
+#include "tuning/craft/crafting_requests.h"
 #include "tournament/shared/tournament_watch.h"
 #include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
@@ -220,10 +222,10 @@ void LobbySceneMessage::askOnEntry() {
   NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
   NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
   NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
-  notBuilt("CompleteItemManager.Init");
-  notBuilt("NetworkProcess.Send_CG_USER_MISSION_COMPLETE_ITEM_LIST");  // -1
-  notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");                // 0
-  notBuilt("NetworkProcess.Send_CG_USER_MAKE_ITEM_LIST");              // -1
+  completeItems().Init();
+  NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(-1);
+  notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");  // 0
+  NetworkProcess::Send_CG_USER_MAKE_ITEM_LIST(-1);
   NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(0);
 
   const int notices = TesslyController::GetImageNoticeCount();

@@ -214,7 +214,7 @@ void TesslyController::Logout(Action success, Action error) {
     }
     instance().isAllowedEULA = false;
     settings::remove(StoredSettingKeys::SET_EULA);
-    engine::notBuilt("CompleteItemManager.ClearConfirmList");
+    settings::remove("CONFIRM_COMPLETE_KEY_LIST");  // the recipes that this player has seen
     if (!success) return returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DealyCall(success));

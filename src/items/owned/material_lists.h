@@ -1,0 +1,29 @@
+// Which owned items would do as a part of a recipe or a collection. Each builder adds them to the list, which
+// a request can name later; one that stands there already gets a count of one more. Levels and grades are
+// those of the item's kind, and a type below 0 asks for nothing.
+#pragma once
+
+#include <vector>
+
+#include "data/records/mission_records.h"
+
+namespace materials {
+
+using List = std::vector<USE_MAKE_ITEM_PARTS>;
+
+// Exactly such items, without those that are equipped, locked or held back by a mode.
+void GetCurrentItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
+                        List& item_list);
+// The same with all of these, and with a character that has evolved from the one asked for.
+void GetCurrentItemListIncludeEquip(int32_t item_type, int32_t item_info_id, int32_t grade,
+                                    int32_t enchant_value, List& item_list);
+// Also better ones.
+void GetCurrentCollectItemList(int32_t item_type, int32_t item_info_id, int32_t grade, int32_t enchant_value,
+                               List& item_list);
+
+// Of characters, cards and equipment. What is not held, and any other kind, counts as locked.
+bool IsEquipItem(int32_t item_type, int64_t item_seq);
+bool IsLockItem(int32_t itemType, int64_t seq);
+bool isExpeditionLockItem(int32_t itemType, int64_t seq);
+
+}  // namespace materials

@@ -1,0 +1,349 @@
+#include "tuning/craft/complete_items.h"
+
+#include <ranges>
+
+#include "collection/cards/skill_editions.h"
+#include "core/owned_items.h"
+#include "core/time_window.h"
+#include "data/records/define.h"
+#include "data/records/rows_channel.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/after_mail.h"
+#include "items/owned/inventory.h"
+#include "items/owned/material_lists.h"
+#include "items/owned/wallet_rules.h"
+#include "rules/alert_marks.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+bool hasStarted(int64_t start) { return start < 1 || now() > start; }
+bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
+
+const Saved<std::string> seenKeys{"CONFIRM_COMPLETE_KEY_LIST"};
+
+// What a player must keep to enter a match is no material.
+int64_t spareVey() {
+  constexpr int32_t masterChannel = 3;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(masterChannel);
+  return std::max<int64_t>(0, util::GetWalletCount(ITEM_TYPE_VEY) - (channel ? channel->limitVeyMin : 0));
+}
+
+std::vector<USE_MAKE_ITEM_PARTS> ownedOf(const MAKE_ITEM_PARTS_INFO& part) {
+  switch (part.itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+    case ITEM_TYPE_GOLD:
+    case ITEM_TYPE_MILEAGE_POINT:
+    case ITEM_TYPE_MYSTIC_POWDER:
+    case ITEM_TYPE_TOPAZ:
+    case ITEM_TYPE_EVENT_CASH: return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
+    case ITEM_TYPE_VEY: return {{0, part.itemType, spareVey()}};
+  }
+  std::vector<USE_MAKE_ITEM_PARTS> owned;
+  const auto collect =
+      part.decideFlag == 1 ? materials::GetCurrentItemList : materials::GetCurrentItemListIncludeEquip;
+  if (part.itemType > 0) collect(part.itemType, part.itemInfoID, part.grade, part.enchantValue, owned);
+  return owned;
+}
+
+bool canBeHad(const CompleteGroup& group) {
+  return std::ranges::any_of(group._listCompleteInfo, [](const auto& recipe) {
+    return recipe->isStarted() && !recipe->isOver() && recipe->canBeClaimed();
+  });
+}
+
+bool canBeHad(const CompleteItemManager& items) {
+  const auto next = [](const auto& chain) {
+    const MakeItemData* step = chain->step(chain->_nextOrderIndex);
+    return step && step->IsComplete();
+  };
+  const auto any = [](const auto& chain) {
+    return std::ranges::any_of(chain->_makeItemDetailList, &MakeItemData::IsComplete);
+  };
+  return std::ranges::any_of(items.limitedChains(), next) || std::ranges::any_of(items.endlessChains(), any);
+}
+
+bool isWaiting(const SkillTransform& transform) { return transform._isEnable && !transform._isComplete(); }
+
+bool canTransform() {
+  const auto& transforms = skillTransforms()._listTransformSkill;
+  if (std::ranges::any_of(transforms, &SkillTransform::isReady)) return true;
+  const TRANSFORM_SKILL_MATERIAL_INFO* material = tables()._transformSkillMaterialInfo.at(0);
+  if (!material) return false;
+  const OtherItem* held =
+      inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, material->_reqItem.itemInfoID);
+  return held && held->value >= material->_reqItem.itemValue && std::ranges::any_of(transforms, isWaiting);
+}
+
+// The lobby's marks, and the recount once mails have brought something.
+const MarkSource craftingMark{Mark::crafting, [] { return completeItems().IsExistReward(); }};
+const MarkSource transformMark{Mark::skillEdition, [] {
+                                 return completeItems().groups().empty() &&
+                                        SkillTransforms::IsExistSkillTransform();
+                               }};
+const AfterMailBox recount{[] { completeItems().RefreshAll(); }};
+
+}  // namespace
+
+// --- parts
+
+void OwnedParts::UpdatePartsData() {
+  _isComplete = true;
+  for (size_t part = 0; part < count; ++part) {
+    owned_[part] = ownedOf((*wanted_)[part]);
+    _isComplete = _isComplete && GetPartsCount(part) >= (*wanted_)[part].itemValue;
+  }
+}
+
+int64_t OwnedParts::GetPartsCount(size_t part) const {
+  int64_t sum = 0;
+  for (const USE_MAKE_ITEM_PARTS& owned : owned_.at(part)) sum += owned.itemValue;
+  return sum;
+}
+
+bool CompleteInfo::isStarted() const { return hasStarted(_complete_item_info->startTime); }
+bool CompleteInfo::isOver() const { return hasEnded(_complete_item_info->startEnd); }
+
+MakeItemData* MakeItemGroup::step(int32_t orderIndex) {
+  for (MakeItemData& step : _makeItemDetailList)
+    if (step._makeItemDetailInfo->index == orderIndex) return &step;
+  return nullptr;
+}
+
+size_t MakeItemGroup::stepsMade() const {
+  for (size_t i = 0; i < _makeItemDetailList.size(); ++i)
+    if (_makeItemDetailList[i]._makeItemDetailInfo->index == _orderIndex) return i + 1;
+  return 0;
+}
+
+bool MakeItemGroup::isRunning() const {
+  return hasStarted(_makeItemInfo->startTime) && !hasEnded(_makeItemInfo->endTime);
+}
+
+// --- the whole
+
+CompleteItemManager::CompleteItemManager() {
+  load(tables()._completeItemLimitInfoList, CompleteGroup::NORMAL_LIMIT);
+  load(tables()._completeItemLimitSkillCardInfoList, CompleteGroup::SKILL_LIMIT);
+  load(tables()._completeItemNoLimitInfoList, CompleteGroup::UNLIMIT);
+
+  const auto loadChains = [](const auto& rows, std::vector<Chain>& chains) {
+    for (const MAKE_ITEM_INFO& row : rows) {
+      if (!hasStarted(row.startTime) || hasEnded(row.endTime)) continue;
+      const auto steps = tables().GetMakeItemDetailInfo(row.detailIndex);
+      if (steps.empty()) continue;
+      const auto chain = std::make_shared<MakeItemGroup>();
+      chain->_makeItemInfo = &row;
+      for (const MAKE_ITEM_DETAIL_INFO& step : steps) chain->_makeItemDetailList.emplace_back(step);
+      chain->_nextOrderIndex = steps.front().index;
+      chains.push_back(chain);
+    }
+  };
+  loadChains(tables()._makeItemInfoLimitList, _makeItemLimitList);
+  loadChains(tables()._makeItemInfoNoLimitList, _makeItemNoLimitList);
+
+  const std::string seen = seenKeys;
+  for (const auto key : std::views::split(seen, ';'))
+    if (!key.empty()) seenRecipes_.emplace_back(key.begin(), key.end());
+  ownedItemsChanged = true;
+}
+
+void CompleteItemManager::load(const auto& rows, CompleteGroup::GroupType type) {
+  for (const COMPLETE_ITEM_INFO& row : rows) {
+    if (type != CompleteGroup::UNLIMIT && row.startEnd <= now()) continue;
+    const CompleteGroup::Id id{type, row.groupId};
+    auto group = std::ranges::find(groups_, id, &CompleteGroup::id);
+    if (group == groups_.end())
+      group = groups_.insert(group, {type, row.groupId, row.startTime, row.startEnd});
+    group->_listCompleteInfo.push_back(std::make_shared<CompleteInfo>(row));
+  }
+}
+
+void CompleteItemManager::Init() {
+  completeRecords = makeRecords = {};
+  _is_dirty = false;
+  RefreshAll();
+}
+
+void CompleteItemManager::RefreshAll() {
+  engine::log(std::string("RefreshAll, isRefresh : ") + (ownedItemsChanged ? "True" : "False"));
+  if (!std::exchange(ownedItemsChanged, false)) return;
+  RefreshCompleteItemCount();
+  engine::notBuilt("CompleteItemManager.RefreshCollectItemCount");
+  RefreshMakeItemCount();
+  skillEditions().RefreshSkilEditionCount();
+  skillTransforms().RefreshSkillTransformCount();
+}
+
+// --- recipes
+
+std::shared_ptr<CompleteInfo> CompleteItemManager::GetCompleteInfo(std::string_view key) const {
+  for (const CompleteGroup& group : groups_)
+    for (const auto& recipe : group._listCompleteInfo)
+      if (recipe->_complete_item_info->index == key) return recipe;
+  return nullptr;
+}
+
+bool CompleteItemManager::IsConsumeCompleteInfo(std::string_view key) const {
+  const auto recipe = GetCompleteInfo(key);
+  return recipe && recipe->_complete_item_info->isConsumed > 0;
+}
+
+void CompleteItemManager::SuccessCompleteData(std::string_view key) {
+  if (const auto made = GetCompleteInfo(key)) {
+    const int32_t limit = made->_complete_item_info->limitCount;
+    ++made->_success_count;
+    if (limit > 0 && made->_success_count >= limit) made->_isClear = true;
+  }
+  RefreshCompleteItemCount();
+}
+
+void CompleteItemManager::SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record) {
+  completeRecords = {record.seq, completeRecords.count + 1};
+  const auto recipe = GetCompleteInfo(record.mission_index.view());
+  if (!recipe) return;
+  const int32_t limit = recipe->_complete_item_info->limitCount;
+  if (limit > 0) {
+    recipe->_success_count = record.success_value;
+    if (record.success_value >= limit) recipe->_isClear = true;
+  }
+  if (recipe->isOver() && recipe->_success_count >= limit)
+    for (CompleteGroup& group : groups_) std::erase(group._listCompleteInfo, recipe);
+}
+
+void CompleteItemManager::RefreshCompleteItemCount() {
+  engine::log("RefreshCompleteItemCount");
+  for (const CompleteGroup& group : groups_)
+    for (const auto& recipe : group._listCompleteInfo) recipe->UpdatePartsData();
+}
+
+bool CompleteItemManager::IsExistComplete(CompleteTab tab) const {
+  return std::ranges::count(groups_, tab, &CompleteGroup::tab) > 0;
+}
+
+int32_t CompleteItemManager::GetCompleteCount(CompleteTab tab) const {
+  std::array<bool, CompleteGroup::MAX_GROUP_TYPE> kinds{};
+  for (const CompleteGroup& group : groups_)
+    if (group.tab() == tab) kinds.at(group._groupType) = true;
+  return int32_t(std::ranges::count(kinds, true));
+}
+
+// --- chains
+
+CompleteItemManager::Chain CompleteItemManager::GetMakeItemGroup(std::string_view key) const {
+  for (const auto* chains : {&_makeItemLimitList, &_makeItemNoLimitList})
+    for (const Chain& chain : *chains)
+      if (chain->_makeItemInfo->index == key) return chain;
+  return nullptr;
+}
+
+bool CompleteItemManager::IsConsumeMakeItemDetail(std::string_view key) const {
+  const Chain chain = GetMakeItemGroup(key);
+  return chain && chain->_makeItemInfo->isConsumed > 0;
+}
+
+void CompleteItemManager::UpdateSuccessMakeItemGroup(std::vector<Chain>& chains,
+                                                     const USER_MAKE_ITEM_INFO& record) {
+  const auto found = std::ranges::find_if(
+      chains, [&](const Chain& chain) { return chain->_makeItemInfo->index == record.mission_index.view(); });
+  if (found == chains.end()) return;
+  MakeItemGroup& chain = **found;
+  chain._currentSuccessCount = record.success_value;
+  chain._orderIndex = record.order_index;
+  const int32_t limit = chain._makeItemInfo->limitCount;
+  if (limit >= 1 && record.success_value >= limit) {
+    chains.erase(found);
+    return;
+  }
+  const size_t made = chain.stepsMade();
+  const bool isKnown = record.order_index == 0 || (made > 0 && made < chain._makeItemDetailList.size());
+  chain._nextOrderIndex = isKnown ? chain._makeItemDetailList[made]._makeItemDetailInfo->index : 0;
+}
+
+void CompleteItemManager::SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record) {
+  makeRecords = {record.seq, makeRecords.count + 1};
+  UpdateSuccessMakeItemGroup(_makeItemLimitList, record);
+  UpdateSuccessMakeItemGroup(_makeItemNoLimitList, record);
+}
+
+void CompleteItemManager::SuccessMakeItemGroup(const USER_MAKE_ITEM_INFO& record) {
+  const Chain chain = GetMakeItemGroup(record.mission_index.view());
+  if (!chain) return;
+  const bool isLimited = std::ranges::count(_makeItemLimitList, chain) > 0;
+  UpdateSuccessMakeItemGroup(isLimited ? _makeItemLimitList : _makeItemNoLimitList, record);
+  RefreshMakeItemCount();
+}
+
+void CompleteItemManager::RefreshMakeItemCount() {
+  engine::log("RefreshMakeItemCount");
+  for (const Chain& chain : _makeItemLimitList)
+    for (MakeItemData& step : chain->_makeItemDetailList) step.UpdatePartsData();
+}
+
+// --- whether something can be had
+
+bool CompleteItemManager::IsExistReward() const {
+  return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canBeHad(*this) || std::ranges::any_of(skillTransforms()._listTransformSkill, isWaiting);
+}
+
+bool CompleteItemManager::IsExistReward(CompleteTab tab) const {
+  if (tab == CompleteTab::CONTINUE) return canBeHad(*this);
+  if (tab == CompleteTab::VALUATION) return canTransform();
+  return std::ranges::any_of(
+      groups_, [&](const CompleteGroup& group) { return group.tab() == tab && canBeHad(group); });
+}
+
+bool CompleteItemManager::IsNewReward(CompleteTab tab) const {
+  if (tab == CompleteTab::CONTINUE || tab == CompleteTab::VALUATION) return IsExistReward(tab);
+  return std::ranges::any_of(groups_, [&](const CompleteGroup& group) {
+    return group.tab() == tab && !IsCheckGroup(group.id()) && canBeHad(group);
+  });
+}
+
+bool CompleteItemManager::CanGetReward(std::string_view key, CompleteTab tab) const {
+  for (const CompleteGroup& group : groups_)
+    for (const auto& recipe : group._listCompleteInfo)
+      if (group.tab() == tab && recipe->_complete_item_info->index == key)
+        return recipe->isStarted() && !recipe->isOver() && recipe->IsComplete();
+  return false;
+}
+
+void CompleteItemManager::AddSelectGroup(CompleteGroup::Id group) {
+  if (group.first == CompleteGroup::UNLIMIT && !IsCheckGroup(group)) seenGroups_.push_back(group);
+}
+
+// --- recipes that were seen
+
+void CompleteItemManager::AddConfirmList(std::string_view key) {
+  if (std::ranges::count(seenRecipes_, key) > 0) return;
+  seenRecipes_.emplace_back(key);
+  saveSeen();
+}
+
+void CompleteItemManager::RemoveConfirmList(std::string_view key) {
+  if (std::erase(seenRecipes_, key) > 0) saveSeen();
+}
+
+void CompleteItemManager::saveSeen() {
+  std::string keys;
+  for (const std::string& key : seenRecipes_) keys += key + ";";
+  keys.empty() ? seenKeys.forget() : seenKeys.set(keys);
+}
+
+void CompleteItemManager::UpdateConfirm(CompleteTab shown) {
+  for (const CompleteGroup& group : groups_)
+    for (const auto& recipe : group._listCompleteInfo) {
+      const bool isShown = shown == CompleteTab::NONE || shown == group.tab();
+      if (isShown && (!recipe->isStarted() || recipe->isOver())) continue;
+      const std::string& key = recipe->_complete_item_info->index;
+      if (!recipe->IsComplete())
+        RemoveConfirmList(key);
+      else if (isShown)
+        AddConfirmList(key);
+    }
+}

@@ -1,0 +1,145 @@
+// The recipes of the crafting screen, and how much of their parts the player owns.
+//
+//   for (const CompleteGroup& group : completeItems().groups()) ...
+//   completeItems().changed();   // open screens draw anew
+//
+// A recipe that is made once or a few times stands on the tab EVENT or ALWAYS; the steps of a chain, which
+// are made in their order, on CONTINUE. The collections and the cards' transformations keep their own state.
+#pragma once
+
+#include <list>
+
+#include "core/game_state.h"
+#include "core/saved.h"
+#include "data/records/mission_records.h"
+#include "data/records/rows_collection.h"
+
+enum class CompleteTab : int32_t { NONE, EVENT, ALWAYS, CONTINUE, VALUATION };
+
+// What the player owns of the ten parts that a recipe asks for.
+class OwnedParts {
+ public:
+  static constexpr size_t count = 10;
+
+  void UpdatePartsData();
+  int64_t GetPartsCount(size_t part) const;
+  bool IsComplete() const { return _isComplete; }  // there is enough of each
+  const std::vector<USE_MAKE_ITEM_PARTS>& operator[](size_t part) const { return owned_.at(part); }
+  const std::array<MAKE_ITEM_PARTS_INFO, count>& wanted() const { return *wanted_; }
+
+ protected:
+  explicit OwnedParts(const std::array<MAKE_ITEM_PARTS_INFO, count>& wanted) : wanted_(&wanted) {}
+
+ private:
+  const std::array<MAKE_ITEM_PARTS_INFO, count>* wanted_;
+  std::array<std::vector<USE_MAKE_ITEM_PARTS>, count> owned_;
+  bool _isComplete = false;
+};
+
+struct CompleteInfo : OwnedParts {
+  explicit CompleteInfo(const COMPLETE_ITEM_INFO& row)
+      : OwnedParts(row.partsInfo), _complete_item_info(&row) {}
+
+  bool isStarted() const;
+  bool isOver() const;
+  bool canBeClaimed() const { return IsComplete() && !_isClear; }
+
+  const COMPLETE_ITEM_INFO* _complete_item_info;
+  int32_t _success_count = 0;
+  bool _isClear = false;  // made as often as it may be
+};
+
+struct CompleteGroup {
+  enum GroupType : int32_t { NORMAL_LIMIT, SKILL_LIMIT, UNLIMIT, TRANSFORM, MAX_GROUP_TYPE };
+  using Id = std::pair<int32_t, int64_t>;  // its type, and its number within that
+
+  CompleteTab tab() const { return _groupType == UNLIMIT ? CompleteTab::ALWAYS : CompleteTab::EVENT; }
+  Id id() const { return {_groupType, _groupId}; }
+
+  int32_t _groupType = 0;
+  int64_t _groupId = 0, _startTime = 0, _endTime = 0;  // those of its first recipe
+  std::vector<std::shared_ptr<CompleteInfo>> _listCompleteInfo = {};
+};
+
+// A step of a chain.
+struct MakeItemData : OwnedParts {
+  explicit MakeItemData(const MAKE_ITEM_DETAIL_INFO& row)
+      : OwnedParts(row.partsInfo), _makeItemDetailInfo(&row) {}
+  const MAKE_ITEM_DETAIL_INFO* _makeItemDetailInfo;
+};
+
+struct MakeItemGroup {
+  MakeItemData* step(int32_t orderIndex);
+  size_t stepsMade() const;  // 0 for an order index that no step has
+  bool isRunning() const;
+
+  const MAKE_ITEM_INFO* _makeItemInfo = nullptr;
+  std::vector<MakeItemData> _makeItemDetailList = {};  // by rising index, never empty
+  int32_t _currentSuccessCount = 0;
+  int32_t _orderIndex = 0;            // of the step made last; 0: none
+  int32_t _nextOrderIndex = 0;        // of the step to be made; 0: the server has not said which
+  int32_t _detailInfoViewIndex = -1;  // of the step that the screen shows
+};
+
+class CompleteItemManager {
+ public:
+  using Chain = std::shared_ptr<MakeItemGroup>;
+
+  CompleteItemManager();
+  void Init();        // at each visit to the lobby: the server's records are asked for anew
+  void RefreshAll();  // counts everything again if the player's items have changed
+
+  // --- recipes
+  const std::vector<CompleteGroup>& groups() const { return groups_; }
+  std::shared_ptr<CompleteInfo> GetCompleteInfo(std::string_view key) const;
+  bool IsConsumeCompleteInfo(std::string_view key) const;
+  void SuccessCompleteData(std::string_view key);
+  void SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record);
+  void RefreshCompleteItemCount();
+  bool IsExistComplete(CompleteTab tab) const;
+  int32_t GetCompleteCount(CompleteTab tab) const;  // of the kinds of groups on it
+
+  // --- chains
+  const std::vector<Chain>& limitedChains() const { return _makeItemLimitList; }
+  const std::vector<Chain>& endlessChains() const { return _makeItemNoLimitList; }
+  bool IsExistMakeItem() const { return !_makeItemLimitList.empty() || !_makeItemNoLimitList.empty(); }
+  Chain GetMakeItemGroup(std::string_view key) const;
+  bool IsConsumeMakeItemDetail(std::string_view key) const;
+  void SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record);
+  void SuccessMakeItemGroup(const USER_MAKE_ITEM_INFO& record);
+  void RefreshMakeItemCount();  // of the limited ones; the others are counted when they are shown
+
+  // --- whether something can be had
+  bool IsExistReward() const;  // but what the player has looked at
+  bool IsExistReward(CompleteTab tab) const;
+  bool IsNewReward(CompleteTab tab) const;  // but what the player has looked at
+  bool CanGetReward(std::string_view key, CompleteTab tab) const;
+  void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
+  bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }
+
+  // --- recipes that the player has seen while they could be made. The device remembers them.
+  void AddConfirmList(std::string_view key);
+  void RemoveConfirmList(std::string_view key);
+  void UpdateConfirm(CompleteTab shown);
+
+  // --- how far the server's records have come
+  struct Received {
+    int64_t lastSeq = -1;
+    int32_t count = 0;
+  };
+  Received completeRecords, makeRecords;
+
+  bool _is_dirty = false;  // an open screen has to draw anew
+  void Dirty() { _is_dirty = true; }
+
+ private:
+  void load(const auto& rows, CompleteGroup::GroupType type);
+  static void UpdateSuccessMakeItemGroup(std::vector<Chain>& chains, const USER_MAKE_ITEM_INFO& record);
+  void saveSeen();
+
+  std::vector<CompleteGroup> groups_;
+  std::vector<Chain> _makeItemLimitList, _makeItemNoLimitList;
+  std::vector<CompleteGroup::Id> seenGroups_;
+  std::vector<std::string> seenRecipes_;
+};
+inline CompleteItemManager& completeItems() { return gameState<CompleteItemManager>(); }

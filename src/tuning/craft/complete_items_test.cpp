@@ -1,0 +1,99 @@
+#include "tuning/craft/complete_items.h"
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "items/owned/inventory.h"
+#include "items/owned/material_lists.h"
+#include "net/messages/missions.h"
+#include "testing/playing.h"
+#include "tuning/craft/crafting_requests.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+struct CraftingData : Playing {
+  static std::vector<USE_MAKE_ITEM_PARTS> listed(auto list, int32_t type, int32_t id, int32_t grade, int32_t level) {
+    std::vector<USE_MAKE_ITEM_PARTS> items;
+    list(type, id, grade, level, items);
+    return items;
+  }
+  static CompleteItemManager::Chain chain() { return completeItems().endlessChains().at(0); }
+};
+
+TEST_F(CraftingData, MaterialsAreFreeOrAllOfThemOrBetter) {
+  inventory().InitInventory();
+  GameGlobal::Instance().EquipInfo.character.seq = 1;
+  inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 1, .grade = 2}, false);
+  inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 1, .grade = 2, .locked = true}, false);
+  inventory().AddCharacter({.seq = 3, .iteminfo_char_ID = 1, .grade = 2}, false);
+  inventory().AddCharacter({.seq = 4, .iteminfo_char_ID = 1, .grade = 3}, false);
+  inventory().AddOrUpdateOtherItem({.seq = 9, .itemtype = ITEM_TYPE_CRAFT, .iteminfo_ID = 1, .value = 30});
+
+  using namespace materials;
+  EXPECT_EQ(listed(GetCurrentItemList, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 1u);
+  EXPECT_EQ(listed(GetCurrentItemListIncludeEquip, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 3u);
+  EXPECT_EQ(listed(GetCurrentCollectItemList, ITEM_TYPE_CHARACTER, 1, 2, 1).size(), 4u);
+  EXPECT_TRUE(listed(GetCurrentItemList, -1, 1, 2, 1).empty());
+
+  List twice;
+  GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice), GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice);
+  ASSERT_EQ(twice.size(), 1u);
+  EXPECT_EQ(twice[0].itemValue, 31);
+}
+
+TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {
+  USER_MAKE_ITEM_INFO record;
+  record.mission_index = chain()->_makeItemInfo->index;
+  struct {
+    int32_t made, next;
+  } cases[] = {{0, 1}, {1, 2}, {2, 3}, {3, 0}, {7, 0}};
+  for (const auto& [made, next] : cases) {
+    record.order_index = made;
+    completeItems().SetMakeItemFromServer(record);
+    EXPECT_EQ(chain()->_nextOrderIndex, next) << made;
+  }
+  const auto limited = completeItems().limitedChains().at(0);
+  record.mission_index = limited->_makeItemInfo->index;
+  record.success_value = limited->_makeItemInfo->limitCount;
+  completeItems().SetMakeItemFromServer(record);
+  EXPECT_TRUE(completeItems().limitedChains().empty());
+}
+
+TEST_F(CraftingData, RecipesAreOverOnceTheirLimitIsReached) {
+  CompleteItemManager& items = completeItems();
+  const auto recipe = items.groups().front()._listCompleteInfo.front();
+  USER_MISSION_COMPLETE_ITEM_INFO record;
+  record.mission_index = recipe->_complete_item_info->index;
+  record.success_value = recipe->_complete_item_info->limitCount - 1;
+  items.SetCompleteItemFromServer(record);
+  EXPECT_FALSE(recipe->_isClear);
+  items.SuccessCompleteData(recipe->_complete_item_info->index);
+  EXPECT_TRUE(recipe->_isClear);
+  EXPECT_FALSE(recipe->canBeClaimed());
+}
+
+TEST_F(CraftingData, TheServersRecordsComeInPages) {
+  const int32_t asked = int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size());
+  completeItems().completeRecords = {};
+  P_GC_USER_MISSION_COMPLETE_ITEM_LIST page;
+  page.maxCount = 21;
+  for (size_t i = 0; i < page.itemlList.size(); ++i) page.itemlList[i].seq = int64_t(i) + 1;
+  servers().replace([](servers::Player& player, const P_CG_USER_MISSION_COMPLETE_ITEM_LIST& request) {
+    P_GC_USER_MISSION_COMPLETE_ITEM_LIST last;
+    last.maxCount = 21, last.itemlList[0].seq = request.lastSeq + 1;
+    player.send(last);
+  });
+  player().send(page), pass(1);
+  EXPECT_EQ(completeItems().completeRecords.count, 21);
+  EXPECT_EQ(completeItems().completeRecords.lastSeq, 21);
+  EXPECT_EQ(int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size()), asked + 1);
+
+  expectError("an empty page of crafting records");  // it would be asked for without an end
+  completeItems().completeRecords = {};
+  P_GC_USER_MISSION_COMPLETE_ITEM_LIST empty;
+  empty.maxCount = 21;
+  player().send(empty), pass(1);
+}
+
+}  // namespace

@@ -1,0 +1,174 @@
+#include "tuning/craft/crafting_requests.h"
+
+#include "data/records/define.h"
+#include "engine/log.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/boosts.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "items/owned/material_lists.h"
+#include "net/messages/crafting.h"
+#include "net/messages/missions.h"
+#include "net/messages/skill_cards.h"
+#include "rules/item_locks.h"
+#include "tuning/craft/complete_items.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+// --- the server's records, in pages of 20
+
+template <class Page>
+void takePage(const Page& page, CompleteItemManager::Received& received, auto apply, auto askOn) {
+  const int32_t pageSize = int32_t(page.itemlList.size());
+  const int32_t left = page.maxCount <= pageSize ? page.maxCount : page.maxCount - received.count;
+  const int32_t before = received.count;
+  for (int32_t i = 0; i < std::min(left, pageSize); ++i)
+    if (page.itemlList[i].seq != 0) apply(page.itemlList[i]);
+  if (left > 0) completeItems().Dirty();
+  if (left <= pageSize) return;
+  if (received.count == before) return engine::logError("an empty page of crafting records");
+  askOn(received.lastSeq);
+}
+
+const net::Store completions{[](const P_GC_USER_MISSION_COMPLETE_ITEM_LIST& page) {
+  CompleteItemManager& items = completeItems();
+  takePage(
+      page, items.completeRecords, [&](const auto& record) { items.SetCompleteItemFromServer(record); },
+      NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST);
+}};
+
+const net::Store chains{[](const P_GC_USER_MAKE_ITEM_LIST& page) {
+  CompleteItemManager& items = completeItems();
+  takePage(
+      page, items.makeRecords, [&](const auto& record) { items.SetMakeItemFromServer(record); },
+      NetworkProcess::Send_CG_USER_MAKE_ITEM_LIST);
+}};
+
+// --- what a recipe has brought, wherever the player is by now
+
+// Of what is counted, the server names what is left.
+void takeAway(const auto& rows) {
+  for (const auto& row : rows)
+    for (const USE_MAKE_ITEM_PARTS& part : row) {
+      if (part.itemType == ITEM_TYPE_CHARACTER) {
+        inventory().RemoveCharacter(part.seq);
+      } else if (part.itemType == ITEM_TYPE_SKILLCARD) {
+        inventory().RemoveSkillCard(part.seq);
+      } else if (part.itemType == ITEM_TYPE_GOODS) {
+        inventory().RemoveGoods(part.seq);
+      } else if (const OtherItem* held = inventory().GetOtherItem(part.seq);
+                 held && part.itemType != ITEM_TYPE_DICE) {
+        USER_ITEM_OTHER item = *held;
+        engine::log("[complete] " + std::to_string(item.value) + " : " + std::to_string(part.itemValue));
+        item.value = decltype(item.value)(part.itemValue);
+        inventory().UpdateOtherItem(item);
+      }
+    }
+}
+
+const net::Store completed{[](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
+  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
+  if (completeItems().IsConsumeCompleteInfo(reply.userCompleteInfo.mission_index.view()))
+    takeAway(reply.info);
+  mailbox().AddMail(reply.userMailInfo);
+}};
+
+const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
+  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
+  if (completeItems().IsConsumeMakeItemDetail(reply.userMakeItemInfo.mission_index.view()))
+    takeAway(reply.info);
+  mailbox().AddMail(reply.userMailInfo);
+  mailbox().AddMail(reply.bonusUserMailInfo);
+  completeItems().SuccessMakeItemGroup(reply.userMakeItemInfo);
+}};
+
+const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
+  inventory().AddSkillCard(reply.skillcard);
+  util::UpdateBoostData(ITEM_TYPE_SKILLCARD, reply.skillcard.iteminfo_skill_ID, reply.skillcard.grade);
+  NetworkProcess::ReceiveWallet(reply.walletInfo, false);
+}};
+
+// --- handing in
+
+std::optional<TournamentItem::EItem> singleKind(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER: return TournamentItem::Character;
+    case ITEM_TYPE_GOODS: return TournamentItem::Goods;
+    case ITEM_TYPE_SKILLCARD: return TournamentItem::SkillCard;
+  }
+  return {};
+}
+
+template <class Request>
+net::Sent handIn(Request& request, std::string_view recipe, const HandedIn& parts) {
+  if (!request.index.fits(recipe)) {
+    engine::logError("authData length is too long:" + std::to_string(recipe.size()));
+    return {};
+  }
+  request.index = recipe;
+  for (size_t row = 0; row < std::min(parts.size(), request.info.size()); ++row)
+    std::copy_n(parts[row].begin(), std::min(parts[row].size(), request.info[row].size()),
+                request.info[row].begin());
+  return net::send(request);
+}
+
+}  // namespace
+
+HandedIn partsToHandIn(const OwnedParts& owned) {
+  HandedIn rows(OwnedParts::count);
+  for (size_t part = 0; part < rows.size(); ++part) {
+    const MAKE_ITEM_PARTS_INFO& wanted = owned.wanted()[part];
+    if (wanted.itemType < 1 || owned[part].empty()) continue;
+    const auto kind = singleKind(wanted.itemType);
+    if (!kind) {
+      rows[part] = {owned[part].front()};
+      rows[part].front().itemValue = wanted.itemValue;
+      continue;
+    }
+    for (const USE_MAKE_ITEM_PARTS& item : owned[part]) {
+      if (std::ssize(rows[part]) >= std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO)) break;
+      if (!materials::IsLockItem(item.itemType, item.seq) &&
+          !materials::isExpeditionLockItem(item.itemType, item.seq) &&
+          !ExtensionDefine::IsBanLock(*kind, item.seq) &&
+          !(wanted.itemType == ITEM_TYPE_SKILLCARD && Inventory::isSeqInDeck(item.seq)))
+        rows[part].push_back(item);
+    }
+  }
+  return rows;
+}
+
+namespace NetworkProcess {
+
+net::Sent Send_USE_MISSION_COMPLETE_ITEM(std::string_view recipe, const HandedIn& parts) {
+  P_CG_USE_MISSION_COMPLETE_ITEM request;
+  return handIn(request, recipe, parts);
+}
+
+net::Sent Send_CG_USE_MAKE_ITEM(std::string_view chain, int32_t step, const HandedIn& parts) {
+  P_CG_USE_MAKE_ITEM request;
+  request.orderIndex = step;
+  return handIn(request, chain, parts);
+}
+
+net::Sent Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(int64_t lastSeq) {
+  P_CG_USER_MISSION_COMPLETE_ITEM_LIST request;
+  request.lastSeq = lastSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USER_MAKE_ITEM_LIST(int64_t lastSeq) {
+  P_CG_USER_MAKE_ITEM_LIST request;
+  request.lastSeq = lastSeq;
+  return net::send(request);
+}
+
+net::Sent Send_CG_USE_MY_CARD_PACK(int32_t typeID, const std::array<int32_t, 8>& skillcardIDs) {
+  P_CG_USE_MY_CARD_PACK request;
+  request.typeID = typeID;
+  request.skillcardIDs = skillcardIDs;
+  return net::send(request);
+}
+
+}  // namespace NetworkProcess

@@ -1,0 +1,27 @@
+// Making an item of others, by a recipe; and a card of a pack that the player has put together.
+#pragma once
+
+#include <span>
+
+#include "data/records/mission_records.h"
+#include "net/game/wire.h"
+
+class OwnedParts;
+
+// What is handed in: a row for each of up to ten parts, with up to 30 items each.
+using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
+// Of what the player owns, as far as it may be given away.
+HandedIn partsToHandIn(const OwnedParts& owned);
+
+namespace NetworkProcess {
+
+net::Sent Send_USE_MISSION_COMPLETE_ITEM(std::string_view recipe, const HandedIn& parts);
+net::Sent Send_CG_USE_MAKE_ITEM(std::string_view chain, int32_t step, const HandedIn& parts);
+
+// The records that follow that one; -1 for the first.
+net::Sent Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(int64_t lastSeq);
+net::Sent Send_CG_USER_MAKE_ITEM_LIST(int64_t lastSeq);
+
+net::Sent Send_CG_USE_MY_CARD_PACK(int32_t typeID, const std::array<int32_t, 8>& skillcardIDs);
+
+}  // namespace NetworkProcess

@@ -10,6 +10,7 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -21,7 +22,9 @@ constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET;
 const DataManager& tables() { return DataManager::get(); }
 
 const OnLogin tell{[](Player& player) {
-  const BadgeCollection& own = player.state<BadgeCollection>();
+  BadgeCollection& own = player.state<BadgeCollection>();
+  if (player.kind == AccountKind::sample && player.servers.state<DailyLife>().isOn && !std::exchange(own.hasGifts, true))
+    giveBadge(player.servers.person(0), player, 20003), giveBadge(player.servers.person(0), player, 30004, 2);
   P_GC_USER_BADGE_DATA data;
   data.badge_count = int32_t(own.badges.size()), data.userBadgeList = own.badges;
   data.badge_reward_count = int32_t(own.rewards.size()), data.userRewardList = own.rewards;

@@ -17,6 +17,7 @@ struct BadgeCollection {
   int32_t tickets = 0;
   int32_t approval = 0;   // counts what was drawn; from the season's value on, badges can be given away
   int32_t nextBadge = 0;  // fixes the next draw
+  bool hasGifts = false;  // a friend has sent the first ones
 };
 
 // A badge mail, as a friend's gift arrives.

@@ -51,6 +51,7 @@ std::vector<const Row*> current(const Player& player, const data::TableList<Row>
 // Cards that have run out begin anew.
 DailyStamps& stampsOf(Player& player) {
   DailyStamps& own = player.state<DailyStamps>();
+  if (!player.servers.state<DailyLife>().isOn) return own;
   if (now(player) >= own.week.resetNextTime)
     own.week.stampCount = 0, own.week.stampTime = today(player) - 1, own.week.resetNextTime = today(player) + week;
   if (now(player) >= own.month.resetNextTime)
@@ -167,11 +168,14 @@ DailyStamps::DailyStamps(Player& player) {
   month.rewardID = isNew ? 0 : 1;
   month.resetNextTime = today(player) + 15 * day;
   if (!player.servers.state<DailyLife>().isOn)
-    ++week.stampCount, week.stampTime = midnight - 1, month.accumulateDay = 1, month.rewardID = 0;
+    ++week.stampCount, week.stampTime = midnight + 3650 * day, month.accumulateDay = 1, month.rewardID = 0;
 }
 
 Membership::Membership(Player& player) {
-  if (player.kind != AccountKind::sample || !player.servers.state<DailyLife>().isOn) return;
+  if (!player.servers.state<DailyLife>().isOn) return;
+  if (player.kind == AccountKind::newPlayer)  // on trial, as all newcomers
+    info = {.groupID = 1, .classType = 1, .resetTime = beginningOfMonth(now(player), 1), .currentPoint = 30};
+  if (player.kind != AccountKind::sample) return;
   info = {.groupID = 1,
           .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_W + 2,
           .resetTime = beginningOfMonth(now(player), 1),

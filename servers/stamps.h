@@ -7,8 +7,7 @@
 
 namespace servers {
 
-// `servers.state<DailyLife>()`. Off, an account has had today's stamp and is no member: nothing of it greets the
-// player.
+// `servers.state<DailyLife>()`. Off, no stamp is ever due and nobody is a member: nothing greets the player.
 struct DailyLife {
   bool isOn = true;
 };

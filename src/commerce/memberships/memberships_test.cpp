@@ -47,6 +47,16 @@ TEST_F(Memberships, WhoIsNoMemberSeesWhatTheBestClassBrings) {
   EXPECT_TRUE(shows("A purchase makes you a member"));
 }
 
+TEST_F(Memberships, NewcomersAreMembersForAWhile) {
+  join(1, 0);
+  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
+                                          TimeManager::GetCurrntUTCTime() + 3600};
+  open(PopupType::MEMBERSHIP_INFO), pass(0.5);
+  EXPECT_TRUE(shows("8d left"));  // a second week follows
+  EXPECT_FALSE(sees("btn_Benefit_detail"));
+  tap("Class_Newbie/Btn_info"), pass(0.3), picture("membership_trial");
+}
+
 struct KoreanMemberships : Memberships {
   KoreanMemberships() { language = "kr"; }
 };

@@ -17,11 +17,11 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/popup_stores.h"
-#include "net/messages/attendance.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
 #include "servers/malls.h"
 #include "servers/offers.h"
+#include "servers/stamps.h"
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -218,11 +218,8 @@ TEST_F(Offers, UrgentOnesAreSoldOnceAndLeaveTheLobby) {
 TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
   constexpr int64_t day = 24 * 3600;
   servers().state<servers::OfferPause>().isOver = true;
-  servers().replace([](servers::Player& player, const P_CG_REFRESH_STAMP_INFO&) {
-    P_GC_REFRESH_STAMP_INFO reply;
-    reply.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, player.servers.clock.now() + 6 * day};
-    player.send(reply);
-  });
+  player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
+                                                 servers().clock.now() + 6 * day};
   restart(), waitFor("Gold 300,000"), back(), back(), back();
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));

@@ -9,7 +9,9 @@
 #include "servers/stamps.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "ui/popup_base.h"
 #include "ui/popup_info.h"
+#include "widgets/make.h"
 
 namespace {
 
@@ -60,6 +62,21 @@ TEST_F(StampPage, ARefusedStampIsOfferedAgain) {
   tap("btn_Membership_Stamp"), waitFor("for members");
   tap("box_7day/btn_info"), picture("stamps_explained"), tap("box_7day/btn_info");
   tap("btn_guide"), picture("stamps_guide");
+}
+
+// No popup type leads to this window.
+TEST_F(StampPage, TheBoardsAlsoFitAWindowOfTheirOwn) {
+  open(PopupType::STAMP_GUIDE);
+  engine::Object& guide = the("LOBBY_POPUP_STAMP_GUIDE");
+  guide.setActive(false);
+  const auto made = widget::addTemplate(*guide.parent(), "Prefab/LOBBY_POPUP_STAMP_NEW");
+  auto& popup = dynamic_cast<POPUP_Base&>(*made->addByName("POPUP_lobby_popup_stamp_new"));
+  stamps().userWeekStampInfo.stampTime = 0;
+  popup.OnInitialized(), pass(0.3), picture("stamps_alone");
+  player().state<servers::DailyStamps>().week.stampTime = 0;
+  tap("box_7day/Check"), pass(0.8);
+  EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 5);
+  made->destroy(), guide.setActive(true);
 }
 
 TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {

@@ -42,6 +42,12 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   EXPECT_FALSE(canTap("btn_special/Label"));
 }
 
+TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 3};
+  openPass(), tap("Balloon_Membership/Btn_info"), pass(0.3), picture("pass_member");
+  EXPECT_TRUE(shows("Members get 20 more points"));
+}
+
 TEST_F(SeasonPassScreen, ALevelIsBoughtWithDiamonds) {
   openPass();
   const int64_t diamonds = player().wallet.cash_value;

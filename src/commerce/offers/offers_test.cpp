@@ -220,7 +220,8 @@ TEST_F(Offers, NewcomersHaveOneOfTheirOwnForThreeDays) {
   servers().state<servers::OfferPause>().isOver = true;
   player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK,
                                                  servers().clock.now() + 6 * day};
-  restart(), waitFor("Gold 300,000"), back(), back(), back();
+  restart(), waitFor("Only for a short time");
+  while (popups() > 0) back(), pass(1);
   go(SCENE_CHARACTER), go(SCENE_LOBBY), pass(1), picture("urgent_offer_newcomer");
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
   tap("btn_urgency_popup_store_newbie"), waitFor("Gold 50,000");

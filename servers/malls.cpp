@@ -115,6 +115,7 @@ Catalogue::Catalogue(Servers& servers) {
   list(MALL_TYPE_RECOMMEND, 0, tables._recommendMallMap.find(0));
   list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
   list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
+  list(MALL_TYPE_PET_SHOP, 0, tables._recommendMallMap.find(1));
 
   for (const IAP_PACKAGE_INFO& package : tables.iapPackageMap) {
     if (package.mallType <= 0) continue;

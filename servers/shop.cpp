@@ -12,6 +12,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/powder_mall.h"
 #include "servers/malls.h"
+#include "servers/pet_shop.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -46,6 +47,7 @@ const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
 }};
 
 const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
+  if (buyForPets(player, request)) return;
   const MALL_INFO* entry = onSale(player, MALL_TYPE_RECOMMEND, request.mallSeq, request.productID);
   const auto* row = data::firstWhere(tables()._recommendMallMap.find(0),
                                      [&](const auto& one) { return one.productID == request.productID; });

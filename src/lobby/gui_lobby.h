@@ -63,8 +63,6 @@ class GUIlobby : public UIRootEx {
   // --- the pet that walks through the lobby
   void RefreshLobbyPet();
   void RunLobbyPet();
-  void RunDailyReward();
-  void StopLobbyPet();
 
   // The player has asked to enter, and the table of their group is on its way.
 

@@ -6,13 +6,13 @@
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "net/messages/errors.h"
 #include "net/messages/pets.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/warehouse_tabs.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -53,7 +53,8 @@ void GUIPet::Release() {
 void GUIPet::InitComponent() {
   for (int32_t index = 0; index < Tabs::Max; ++index) {
     if (!buttons_[index]) continue;
-    _tabBtns[index].Init(buttons_[index].get(), [this, index] { tapTab(index); }, this);
+    _tabBtns[index].Init(
+        buttons_[index].get(), [this, index] { tapTab(index); }, this);
     _tabBtns[index].SetLock(index == Tabs::Lock_2);
   }
   for (const auto& [index, tab] : PetTabEntry::all())
@@ -71,9 +72,7 @@ void GUIPet::SelectedTab(int32_t index) {
     const bool isOpen = !_tabBtns[i].IsLock() && i == index;
     if (!_tabBtns[i].IsLock()) _tabBtns[i].SetOn(isOpen);
     if (_childPanel[i]) _childPanel[i]->SetVisible(isOpen);
-    if (!isOpen) continue;
-    _tabIndex = index;
-    if (!_childPanel[i]) engine::notBuilt("GUIPet: the panels of training, shop and languages");
+    if (isOpen) _tabIndex = index;
   }
 }
 
@@ -158,8 +157,9 @@ struct PetSceneMessage : CataloguedScene {
       const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(petShop),
                                          [&](const auto& one) { return one.productID == reply.productID; });
       if (!row) return;
-      PopupManager::ShowToast(
-          StringManager::Instance().GetDisplayString(row->nameIndex.view(), row->rewardItemInfo));
+      PopupManager::ShowToast(text::format(
+          "{0}\n{1}", StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo),
+          text::of("s1174")));
       publishPetInventory();
       publish(EVENT_UPDATE_PET_SHOP_DATA());
     });

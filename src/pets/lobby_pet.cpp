@@ -5,6 +5,8 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/renderer.h"
+#include "engine/tween.h"
+#include "items/icons/item_parts.h"
 #include "text/format.h"
 #include "widgets/panel.h"
 #include "widgets/root.h"
@@ -12,6 +14,7 @@
 namespace {
 
 const engine::ComponentClass<LobbyPet> registered{"LobbyPet"};
+const engine::ComponentClass<LobbyPetGait> gaits{"LobbyPetGait"};
 
 const char* clipOf(PetState state) {
   switch (state) {
@@ -47,6 +50,10 @@ void InitializeOutGamePrefab(engine::Object& figure) {
 
 }  // namespace
 
+void LobbyPetGait::fields(engine::FieldVisitor& f) {
+  f("walk", walk), f("run", run), f("slope", slope), f("rest", rest), f("way", way), f("entrance", entrance);
+}
+
 engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place) {
   const auto figure = engine::assets::instantiate(kind.ingamePrefab.str(), &place);
   if (!figure) {
@@ -56,7 +63,9 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
   InitializeOutGamePrefab(*figure);
   figure->setPosition({}), figure->setAngles({});
   figure->setLayer(place.layer(), true);
-  return &figure->getOrAdd<LobbyPet>();
+  auto& pet = figure->getOrAdd<LobbyPet>();
+  pet.hearTouches();
+  return &pet;
 }
 
 // Over what its panel draws, and below the next one.
@@ -67,15 +76,46 @@ void LobbyPet::lateUpdate() {
   for (const auto& part : object().allInChildren<engine::Renderer>(true)) part->material().queue = queue;
 }
 
+// --- the present and touches
+
+void LobbyPet::hearTouches() {
+  if (const auto touch = object().find("lobby/touch"))
+    items::onTap(*touch, *this, [this] {
+      if (OnTouch) OnTouch(_state);
+    });
+  if (const auto reward = object().find("lobby/reward"))
+    items::onTap(*reward, *this, [this] {
+      if (OnDailyReward) OnDailyReward();
+    });
+  ShowReward(false);
+}
+
+void LobbyPet::ShowReward(bool isShown) const {
+  if (const auto reward = object().find("lobby/reward")) reward->setActive(isShown);
+}
+
+float LobbyPet::front() const {
+  const auto touch = object().find("lobby/touch");
+  const auto box = touch ? touch->get<widget::Widget>() : nullptr;
+  return object().position().x - (box ? static_cast<float>(box->width()) : 100) / 2 * object().scale().x;
+}
+
+float LobbyPet::top() const {
+  const auto touch = object().find("lobby/touch");
+  const auto box = touch ? touch->get<widget::Widget>() : nullptr;
+  return object().position().y + (box ? static_cast<float>(box->height()) : 100) * object().scale().y;
+}
+
+// --- what it does
+
 void LobbyPet::ChangeState(PetState state, PetDirection direction) {
   _state = state;
   stopAll();
+  ShowReward(state == PetState::RewardComplete);
+  if (state == PetState::OutOfArea) return void(start(OnOutOfArea(direction)));
   const bool isOnce = state == PetState::Good || state == PetState::Touch;
   PlayAnimation(state, !isOnce);
-  if (direction == PetDirection::None)
-    start(OnEmpty());
-  else
-    engine::notBuilt("LobbyPet: directions, touches, reward and area");
+  start(direction == PetDirection::None ? OnEmpty() : UpdateMove(direction));
 }
 
 void LobbyPet::PlayAnimation(PetState state, bool loop) {
@@ -89,14 +129,94 @@ void LobbyPet::PlayAnimation(PetState state, bool loop) {
   player->play(_currentAnimationName);
 }
 
-float LobbyPet::duration() const {
+float LobbyPet::clipLength() const {
   const auto figure = object().find("transform/pet");
   const auto player = figure ? figure->get<engine::ClipPlayer>() : nullptr;
   const auto clip = player ? player->state(_currentAnimationName) : nullptr;
   return clip ? clip->length() : 0;
 }
 
+const LobbyPetGait& LobbyPet::gait() const {
+  static const LobbyPetGait usual;
+  const auto lobby = object().find("lobby");
+  const auto own = lobby ? lobby->get<LobbyPetGait>() : nullptr;
+  return own ? *own : usual;
+}
+
+float LobbyPet::duration() const {
+  switch (_state) {
+    case PetState::Idle:
+      return clipLength() + gait().rest;
+    case PetState::Walk:
+    case PetState::Run:
+    case PetState::OutOfArea:
+      return clipLength() + gait().way;
+    case PetState::Reward:
+      return clipLength() + gait().entrance;
+    default:
+      return clipLength();
+  }
+}
+
 engine::Routine LobbyPet::OnEmpty() {
   co_await engine::seconds(duration());
   if (OnCompleted) OnCompleted(_state);
+}
+
+namespace {
+
+struct Way {
+  float x, y;         // of one unit
+  bool turns = true;  // it looks where it goes
+};
+
+Way wayOf(PetDirection direction, float slope) {
+  const float along = std::cos(slope * std::numbers::pi_v<float> / 180),
+              across = std::sin(slope * std::numbers::pi_v<float> / 180);
+  switch (direction) {
+    case PetDirection::Left:
+      return {-1, 0};
+    case PetDirection::Right:
+      return {1, 0};
+    case PetDirection::Top:
+      return {0, 1, false};
+    case PetDirection::Bottom:
+      return {0, -1, false};
+    case PetDirection::LeftTop:
+    case PetDirection::IdleToLeftTop:
+      return {-along, across};
+    case PetDirection::RightTop:
+    case PetDirection::IdleToRightTop:
+      return {along, across};
+    case PetDirection::LeftBottom:
+    case PetDirection::IdleToLeftBottom:
+      return {-along, -across};
+    case PetDirection::RightBottom:
+    case PetDirection::IdleToRightBottom:
+      return {along, -across};
+    default:
+      return {0, 0, false};
+  }
+}
+
+}  // namespace
+
+// It is drawn looking to the left.
+engine::Routine LobbyPet::UpdateMove(PetDirection direction) {
+  const auto [x, y, turns] = wayOf(direction, gait().slope);
+  const engine::Vec3 scale = object().scale();
+  if (turns) object().setScale({x < 0 ? std::abs(scale.x) : -std::abs(scale.x), scale.y, scale.z});
+  const bool isRunning = _state == PetState::Run || _state == PetState::Reward;
+  const float distance = duration() * (isRunning ? gait().run : gait().walk);
+  const engine::Vec3 from = object().position();
+  co_await engine::Tween::move(object(), {from.x + x * distance, from.y + y * distance, from.z}, duration())
+      .ease(engine::Ease::linear);
+  if (OnCompleted) OnCompleted(_state);
+}
+
+engine::Routine LobbyPet::OnOutOfArea(PetDirection direction) {
+  PlayAnimation(PetState::Idle, false);
+  co_await engine::seconds(clipLength());
+  PlayAnimation(PetState::Walk, true);
+  co_await UpdateMove(direction);
 }

@@ -1,9 +1,9 @@
-// Moves a pet's figure outside of the match: in its house, and on its walk through the lobby. It stands on the
-// figure's root, which is made of PET_DATA::ingamePrefab.
+// Moves a pet's figure outside of the match: in its house, and on its walk through the lobby. It stands on
+// the figure's root, which is made of PET_DATA::ingamePrefab.
 //
 //   engine::Ref<LobbyPet> pet = LobbyPet::make(*row, place);
-//   pet->OnCompleted = [=](PetState state) { if (state != PetState::Idle) pet->ChangeState(PetState::Idle); };
-//   pet->ChangeState(PetState::Good);
+//   pet->OnCompleted = [=](PetState state) { if (state != PetState::Idle) pet->ChangeState(PetState::Idle);
+//   }; pet->ChangeState(PetState::Good);
 #pragma once
 
 #include <functional>
@@ -20,6 +20,15 @@ enum class PetDirection : int32_t {
 };
 // clang-format on
 
+// How an animal goes, on the "lobby" of its figure.
+struct LobbyPetGait : engine::Component {
+  float walk = 40, run = 110;     // units a second
+  float slope = 22;               // of its ways across, in degrees
+  float rest = 0.5f, way = 1.2f;  // how many seconds longer than its clip it stands, and goes on
+  float entrance = 2.4f;          // the same, as it brings its present
+  void fields(engine::FieldVisitor& f) override;
+};
+
 class LobbyPet : public engine::Component {
  public:
   // None, with an error in the log, when the kind has no figure.
@@ -29,13 +38,26 @@ class LobbyPet : public engine::Component {
   PetState state() const { return _state; }
 
   std::function<void(PetState)> OnCompleted;  // what the state does has been done once
+  std::function<void(PetState)> OnTouch;
+  std::function<void()> OnDailyReward;  // a tap on the present that it brings
+
+  // --- in the space of its place; `front` is the side that it looks to
+  float front() const;
+  float top() const;
+  float bottom() const { return object().position().y; }
 
   void lateUpdate() override;
 
  private:
+  void hearTouches();
+  void ShowReward(bool isShown) const;
   void PlayAnimation(PetState state, bool loop);
-  float duration() const;
+  float clipLength() const;
+  float duration() const;  // of what it does now
+  const LobbyPetGait& gait() const;
   engine::Routine OnEmpty();
+  engine::Routine UpdateMove(PetDirection direction);
+  engine::Routine OnOutOfArea(PetDirection direction);
 
   PetState _state = PetState::None;
   std::string _currentAnimationName;

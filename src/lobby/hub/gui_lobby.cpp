@@ -77,7 +77,6 @@ void GUIlobby::InitComponent() {
   engine::notBuilt("GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
   engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
   engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
-  engine::notBuilt("LobbyPet_Agent");
 }
 
 void GUIlobby::Initialize() {
@@ -92,7 +91,6 @@ void GUIlobby::Initialize() {
   for (int id = 0; id <= LobbyPanel::pet; ++id) run(LobbyPanel::Id(id), &LobbyPanel::Steps::begin, object());
   MissionLink::get().refresh();
   observerHelper().IsWaitResponse = false;
-  StopLobbyPet();
 
   const auto refreshSoon = [this] { Refresh(); };
   listen(marksChanged(), refreshSoon);
@@ -198,10 +196,3 @@ void GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LAD
 
 void GUIlobby::RefreshLobbyPet() { refreshPanel(LobbyPanel::pet, object()); }
 void GUIlobby::RunLobbyPet() { highlight(LobbyPanel::pet, object()); }
-
-void GUIlobby::RunDailyReward() {
-  // Once the pet's reset time has come: its long dance the first time (LOBBY_PET_REWARD_KEY), then the short.
-  engine::notBuilt("PetManager.GetLobbyPet, IsLobbyPetReward, LobbyPet_Agent.ExternalState");
-}
-
-void GUIlobby::StopLobbyPet() { engine::notBuilt("LobbyPet_Agent.HidePet"); }

@@ -246,7 +246,6 @@ void LobbySceneMessage::hearEvents() {
   hear<P_GC_MISSION_BETTING_REWARD>(&GUIlobby::Refresh);
   hear<P_GC_PLAYBOX_KEY_USER_DATA>(&GUIlobby::RefreshNewIcons);
   hear<P_GC_PET_LOBBY_REWARD>([](const P_GC_PET_LOBBY_REWARD& reward) {
-    notBuilt("PetManager.IsLobbyEquiped");  // without one: GUIlobby::StopLobbyPet
     if (reward.userMailInfo.seq > 0) PopupManager::ShowToastID("lobbypet_reward_mail");
   });
 }

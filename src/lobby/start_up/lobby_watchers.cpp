@@ -166,7 +166,5 @@ bool LobbySceneMessage::LeagueTournamentRefresh() {
 }
 
 void LobbySceneMessage::ShowLobbyPetReward() {
-  if (!_guiLobby) return;
-  _guiLobby->RunLobbyPet();
-  _guiLobby->RunDailyReward();
+  if (_guiLobby) _guiLobby->RunLobbyPet();
 }

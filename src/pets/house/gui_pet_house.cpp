@@ -6,9 +6,9 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
-#include "engine/log.h"
 #include "items/pet_shop_prompt.h"
 #include "net/messages/pets.h"
+#include "pets/pet_abilities.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/warehouse_tabs.h"
 #include "rules/pet_rules.h"
@@ -31,7 +31,8 @@ bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Eg
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 float part(int64_t value, int64_t from, int64_t to) {
-  return to > from ? std::clamp(static_cast<float>(value - from) / static_cast<float>(to - from), 0.f, 1.f) : 0;
+  return to > from ? std::clamp(static_cast<float>(value - from) / static_cast<float>(to - from), 0.f, 1.f)
+                   : 0;
 }
 
 Context about(const char* key, const auto& value) {
@@ -42,7 +43,9 @@ Context about(const char* key, const auto& value) {
 
 }  // namespace
 
-const USER_PET_INFO& GUIPet_House::pet() const { return pets().GetPet(SelectedPet() ? SelectedPet()->seq : 0); }
+const USER_PET_INFO& GUIPet_House::pet() const {
+  return pets().GetPet(SelectedPet() ? SelectedPet()->seq : 0);
+}
 
 void GUIPet_House::created() {
   engine::Broker& broker = engine::Broker::common();
@@ -95,13 +98,14 @@ void GUIPet_House::InitComponent() {
 
 void GUIPet_House::InitTabs() {
   for (int32_t index = 0; const Part* button : {&skillTab_, &statTab_}) {
-    _tabs[index].Init(button->get(), [this, index] { SelectedTab(index); }, this);
+    _tabs[index].Init(
+        button->get(), [this, index] { SelectedTab(index); }, this);
     ++index;
   }
-  _tabPanels = {skillPanel_->get<GUIPetChildPanel>(), &statPanel_->getOrAdd<UIPetStatus>()};
-  if (!_tabPanels[0]) engine::notBuilt("UIPetAbilityList");  // stands on "info/left/content/skill"
-  for (const auto& panel : _tabPanels)
-    if (panel) panel->Initialize(Context());
+  auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
+  abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_ITEM";
+  _tabPanels = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
+  for (const auto& panel : _tabPanels) panel->Initialize(Context());
 }
 
 void GUIPet_House::SelectedTab(int32_t index) {
@@ -127,7 +131,8 @@ void GUIPet_House::SelectPet(int64_t seq) {
 }
 
 engine::Routine GUIPet_House::AskToHatch(int64_t egg) {
-  if (!co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("pet_egg_hatch_popup")})) co_return;
+  if (!co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("pet_egg_hatch_popup")}))
+    co_return;
   ProcessTutorial();
   start(SendHatcing(egg), "SendHatcing");
 }
@@ -220,7 +225,8 @@ void GUIPet_House::UpdateProfile() {
 
 void GUIPet_House::showExp(float filled, bool isGreatest) {
   _expProgress->setValue(filled);
-  _exp->setText(isGreatest ? text::of("lobby_exp") : text::format("{0:0.##}%", std::floor(filled * 10000) * 0.01));
+  _exp->setText(isGreatest ? text::of("lobby_exp")
+                           : text::format("{0:0.##}%", std::floor(filled * 10000) * 0.01));
 }
 
 void GUIPet_House::UpdateActivity() {
@@ -244,17 +250,18 @@ void GUIPet_House::UpdateActivity() {
                             ExtensionDefine::HeartStepToExp(shown, step + 1));
   heartStep_->setText(std::to_string(step));
   _heartProgress->setValue(filled);
-  heartPercent_->setText(isGreatest ? "max"
-                                    : text::format("{0:0.00}%", std::floor(filled * 10000) * 0.01));
+  heartPercent_->setText(isGreatest ? "max" : text::format("{0:0.00}%", std::floor(filled * 10000) * 0.01));
   _rewardStateRoot->setActive(!isGreatest || ExtensionDefine::IsHeartReward(shown));
 }
 
 void GUIPet_House::UpdateIcon() {
   const USER_PET_INFO& shown = pet();
   _icon->object().setActive(isEgg(shown));
-  for (const Part* ofPets : {&_petRootObj, &_petGiveUpObj, &_lobbyPetObj}) (*ofPets)->setActive(!isEgg(shown));
+  for (const Part* ofPets : {&_petRootObj, &_petGiveUpObj, &_lobbyPetObj})
+    (*ofPets)->setActive(!isEgg(shown));
   if (isEgg(shown)) {
-    if (const PET_EGG_DATA* egg = tables().PetEggDatas.find(shown.id)) _icon->setPath("Sprite" + egg->image.str());
+    if (const PET_EGG_DATA* egg = tables().PetEggDatas.find(shown.id))
+      _icon->setPath("Sprite" + egg->image.str());
     return;
   }
   const auto model = CreatePet(shown.id);
@@ -415,7 +422,8 @@ void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
 void GUIPet_House::ProcessTutorial() {
   constexpr const char* lesson = "tutorial_pet_guide";
   SceneMessageEx* scene = SceneMessageEx::current();
-  if (pets().PetCount() > 0 || !pets().GetHatchingCompletedEgg() || !scene || scene->IsPlayingTutorial()) return;
+  if (pets().PetCount() > 0 || !pets().GetHatchingCompletedEgg() || !scene || scene->IsPlayingTutorial())
+    return;
   if (!SceneMessageEx::IsTutorialCompleted(lesson)) _inventory->OrderByTutorial();
   if (scene->ProcessTutorial(lesson))
     PopupManager::CloseAllPopup();

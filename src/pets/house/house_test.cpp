@@ -1,34 +1,20 @@
-#include "app/account_setting_keys.h"
-#include "core/saved.h"
-#include "core/stored_setting_keys.h"
 #include "data/records/define.h"
-#include "data/records/rows_pet.h"
 #include "data/records/rows_attendance.h"
+#include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/pets.h"
 #include "pets/house/gui_pet_house.h"
 #include "pets/shared/pet_manager.h"
-#include "servers/pets.h"
+#include "pets/test_pets.h"
 #include "servers/trade.h"
-#include "testing/playing.h"
 
 namespace {
 
 using ITEM = Define::ITEM_TYPE;
-constexpr int32_t hedgehog = 1, puppy = 3;
 
-struct PetHouse : Playing {
-  void enter() {
-    Saved<int32_t>(StoredSettingKeys::PET_GUIDE_KEY).set(1);
-    go(SCENE_PET);
-  }
-  USER_PET_INFO& owned(int32_t kind) {
-    for (USER_PET_INFO& pet : player().state<servers::PetHouse>().pets)
-      if (pet.id == kind && pet.state == Define::PET_STATE::Pet) return pet;
-    throw std::logic_error("there is no such pet");
-  }
+struct PetHouse : PetScreen {
   std::string name() { return textOf("content/Label_pet_name"); }
 };
 
@@ -60,7 +46,8 @@ TEST_F(PetHouse, AnEggHatches) {
   enter();
   const int32_t held = pets().PetCount();
   tap("Ready!"), picture("egg_question"), tap("btn_ok");
-  for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"}) pass(0.65), picture(moment);
+  for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"})
+    pass(0.65), picture(moment);
   pass(2), picture("egg_happy");
   EXPECT_EQ(pets().PetCount(), held + 1);
   EXPECT_FALSE(sees("Ready!"));
@@ -156,10 +143,7 @@ TEST_F(PreparedPetHouse, AFinishedTrainingShowsWhatItBrought) {
 }
 
 TEST_F(PreparedPetHouse, OnePetWalksInTheLobby) {
-  for (const int32_t kind : {hedgehog, puppy}) {
-    owned(kind).heartExp = 200;
-    for (int32_t step = 0; step < 4; ++step) owned(kind).heartReward[step] = step + 1;
-  }
+  for (const int32_t kind : {hedgehog, puppy}) claimHearts(kind, 4, 200);
   start(), enter(), tap("btn_lobby/off"), waitFor("Your pet walks in the lobby now.");
   EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
   tap("Puppy"), servers().refuse<P_CG_PET_LOBBY_FIX>(PACKET_ERROR_CODE::ERROR_PET_LOBBY);
@@ -212,7 +196,8 @@ TEST_F(KoreanPets, ReadTheirOwnLanguage) { enter(), pass(0.4), picture("pet_hous
 
 TEST_F(PetHouse, AnotherPetComesAlongIntoAMatch) {
   open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()});
-  pass(0.5), picture("match_setting_pet"), tap("popup_pet/pet/btn_open"), pass(0.4), picture("match_pet_open");
+  pass(0.5), picture("match_setting_pet"), tap("popup_pet/pet/btn_open"), pass(0.4),
+      picture("match_pet_open");
   tap("pet_slot"), pass(0.4), picture("match_pet_list");
   tap("Puppy"), tap("btn_change"), pass(0.4), picture("match_pet_compare"), tap("pivotAni/btn_ok");
   waitUntil([&] { return player().equip.petInfo.id == puppy; });

@@ -2,9 +2,8 @@
 #include "core/context.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
+#include "pets/pet_abilities.h"
 #include "pets/pet_icon.h"
-#include "pets/pet_panel.h"
 #include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
@@ -88,7 +87,8 @@ class POPUP_pet_compare : public PopupWith<Context> {
     say(row, "lbl_name", text::of(ability->abilityName.view()));
     say(row, "progress/lblVal", std::to_string(value));
     if (const auto bar = row.find("progress"); bar && bar->get<widget::ProgressBar>())
-      bar->get<widget::ProgressBar>()->setValue(static_cast<float>(value) / static_cast<float>(side.maxStatus));
+      bar->get<widget::ProgressBar>()->setValue(static_cast<float>(value) /
+                                                static_cast<float>(side.maxStatus));
     if (const auto label = row.find("lbl_num")) label->setActive(isSame);
     say(row, "lbl_num", text::format(difference >= 1 ? "[93F824]+{0}[-]" : "[DB1E20]{0}[-]", difference));
   }
@@ -117,11 +117,11 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
     icon.Initialize(_data), icon.SetState(ItemState::Equip), icon.SetSelected(false);
     languages_.show(_data);
-    const auto abilities = abilities_->get<GUIPetChildPanel>();
-    if (!abilities) return engine::notBuilt("UIPetAbilityList");  // stands on "info/skill"
-    abilities->Initialize(Context());
-    abilities->SelectPet(_data.seq);
-    abilities->UpdateContent();
+    auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
+    abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";
+    abilities.Initialize(Context());
+    abilities.SelectPet(_data.seq);
+    abilities.UpdateContent();
   }
 
  private:

@@ -1,0 +1,179 @@
+// What a pet's affection brings: a ladder of rewards, each claimed in its turn.
+#include "core/context.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "net/messages/pets.h"
+#include "pets/pet_screen_types.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/shared/pet_requests.h"
+#include "rules/pet_rules.h"
+#include "text/text_of.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using Types = PetScreenTypes::PetHeartRewardTypes;
+
+struct SpecialReward {
+  std::string sprite;
+  const char *name, *description;
+};
+
+std::optional<SpecialReward> specialRewardOf(const PET_HEART_REWARD_DATA& step) {
+  const DataManager& tables = DataManager::get();
+  const PET_DATA* kind = step.specialReward == Types::Normal ? nullptr : tables.PetDatas.find(step.petID);
+  if (!kind) return {};
+  if (step.specialReward != Types::Emoji)
+    return SpecialReward{kind->lobbyPetIcon.str(), "lobbypet_name", "lobbypet_desc"};
+  const PET_EMOJI_DATA* emoji = tables.PetEmojis.find(kind->emojiID);
+  if (!emoji) return {};
+  return SpecialReward{emoji->rewardResource.str(), "guide_pethouse_4", "pet_emoji_desc"};
+}
+
+class ITEM_pet_heart_reward : public ListRow<PET_HEART_REWARD_DATA> {
+ public:
+  enum class ItemState { None, Enable, Deactive, Completed };
+
+  void Show(const PET_HEART_REWARD_DATA& step) override;
+  void SetState(ItemState state);
+
+  std::function<void()> OnClickCallback;
+
+ private:
+  struct HeartRewardItem {
+    HeartRewardItem(engine::Component* row, const std::string& root)
+        : _gameObject{row, root},
+          icon{row, root + "/Pivot/PI_ALLTYPE"},
+          _completed{row, root + "/Pivot/ico_stamp"},
+          _bg{row, root + "/Pivot/black_bg"},
+          _count{row, root + "/Pivot/Count/label"} {}
+    void show(const REWARD_ITEM_INFO& reward) const;
+    items::Part _gameObject, icon, _completed, _bg;
+    Bound<widget::Label> _count;
+  };
+  void ShowInfo() const;
+
+  HeartRewardItem first_{this, "table/reward_1"}, second_{this, "table/reward_2"};
+  items::Part _specialRewardObj{this, "table/reward_3"},
+      special_{this, "table/reward_3/Pivot/special_reward"},
+      _specialBgObj{this, "table/reward_3/Pivot/black_bg"},
+      _specialCompletedObj{this, "table/reward_3/Pivot/ico_stamp"}, _lockBg{this, "background"},
+      _enableBg{this, "enable_bg"}, claim_{this, "btn_reward"}, _buttonLockObj{this, "btn_reward/dim"};
+  Bound<widget::Label> _step{this, "icon_love/Label"}, _itemDesc{this, "desc"},
+      _buttonStateLabel{this, "btn_reward/label"},
+      _specialRewardCount{this, "table/reward_3/Pivot/Count/label"};
+  Bound<widget::Texture> _specialIcon{this, "table/reward_3/Pivot/special_reward/item/img"};
+  Bound<widget::Table> _table{this, "table"};
+  ItemState _state = ItemState::None;
+};
+const TemplateClass<ITEM_pet_heart_reward> row{"ITEM_pet_heart_reward", "PET_HEART_REWARD_LIST"};
+
+void ITEM_pet_heart_reward::HeartRewardItem::show(const REWARD_ITEM_INFO& reward) const {
+  const bool isReward = reward.reward_iteminfoID != -1;
+  _gameObject->setActive(isReward);
+  if (!isReward) return;
+  auto& picture = ITEM_alltype_icon::at(*icon);
+  picture.Initialize(reward);
+  picture.OnBtnView();
+  _count->setText(text::of("s3096", reward.reward_iteminfo_value));
+}
+
+void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
+  _step->setText(std::to_string(step.missionID));
+  _itemDesc->setText(text::of("heart_reward_abilitydesc", step.effect));
+  items::onTap(*claim_, *this, [this] {
+    if (_state == ItemState::Enable && OnClickCallback) OnClickCallback();
+  });
+  items::onTap(*special_, *this, [this] { ShowInfo(); });
+
+  const auto special = specialRewardOf(step);
+  _specialRewardObj->setActive(special.has_value());
+  if (special) {
+    items::hide(first_._gameObject, second_._gameObject);
+    _specialIcon->setPath("Sprite" + special->sprite);
+    _specialRewardCount->setText(text::of("s3096", 1));
+  } else {
+    first_.show(step.rewardItem_1), second_.show(step.rewardItem_2);
+  }
+  _table->reposition();
+}
+
+void ITEM_pet_heart_reward::SetState(ItemState state) {
+  _state = state;
+  const bool isCompleted = state == ItemState::Completed, isEnabled = state == ItemState::Enable;
+  for (const HeartRewardItem* item : {&first_, &second_})
+    item->_completed->setActive(isCompleted), item->_bg->setActive(!isEnabled);
+  _specialCompletedObj->setActive(isCompleted), _specialBgObj->setActive(!isEnabled);
+  _lockBg->setActive(!isEnabled), _enableBg->setActive(isEnabled);
+  _buttonLockObj->setActive(!isEnabled);
+  _buttonStateLabel->setText(text::of(isCompleted ? "img122" : "s1974"));
+}
+
+void ITEM_pet_heart_reward::ShowInfo() const {
+  const auto special = specialRewardOf(item());
+  if (!special) return;
+  Context context;
+  context.AddContextData("SpriteName", special->sprite);
+  context.AddContextData("ItemNameKey", special->name);
+  context.AddContextData("ItemDescKey", special->description);
+  PopupManager::ShowPopupEx({.popupType = PopupType::PET_REWARD_ITEM_INFO, .arg = context});
+}
+
+class POPUP_pet_heart_reward : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "window/btn_close");
+    rows_.decorate = [this](ITEM_pet_heart_reward& row) {
+      row.SetState(stateOf(row.item().missionID));
+      row.OnClickCallback = [this] { NetworkProcess::Send_CG_PET_HEART_REWARD(seq_); };
+    };
+    seq_ = arg().GetValue("PetInfo", USER_PET_INFO()).seq;
+    if (seq_ < 1) return;
+    UpdateContent();
+    on<P_GC_PET_HEART_REWARD>(*this, [this](const P_GC_PET_HEART_REWARD&) { UpdateContent(); });
+  }
+
+ private:
+  const USER_PET_INFO& pet() const { return pets().GetPet(seq_); }
+
+  void UpdateContent() {
+    const auto ladder = DataManager::get().PetHeartDatas.find(pet().id);
+    rows_.update({ladder.begin(), ladder.end()});
+    const auto next = static_cast<size_t>(std::max(ExtensionDefine::GetNextHeartRewardStep(pet()), 0));
+    if (!rows_.empty()) rows_.scrollTo(std::min(next, rows_.size() - 1));
+  }
+
+  // A step waits for the one before it, even when the pet likes the player well enough.
+  ITEM_pet_heart_reward::ItemState stateOf(int32_t step) const {
+    using enum ITEM_pet_heart_reward::ItemState;
+    const int32_t next = ExtensionDefine::GetCompletedHeartRewardStep(pet()) + 1;
+    if (step < next) return Completed;
+    return step > next || step > ExtensionDefine::HeartExpToStep(pet()) ? Deactive : Enable;
+  }
+
+  Rows<ITEM_pet_heart_reward> rows_{this, "Scroll View", "Prefab/GUI/Pet/PET_HEART_REWARD_LIST"};
+  int64_t seq_ = 0;
+};
+const Popup<POPUP_pet_heart_reward> ladder{"POPUP_pet_heart_reward"};
+
+class POPUP_common_popup_pet_reward_item_info : public PopupWith<Context> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "main/btn_close");
+    picture_->setPath("Sprite" + arg().GetValue("SpriteName", ""));
+    name_->setText(text::of(arg().GetValue("ItemNameKey", "")));
+    info_->setText(text::of(arg().GetValue("ItemDescKey", "")));
+  }
+
+ private:
+  Bound<widget::Texture> picture_{this, "main/left/common_pivot/ico"};
+  Bound<widget::Label> name_{this, "main/left/common_pivot/lb_name"}, info_{this, "main/right/info/lb_info"};
+};
+const Popup<POPUP_common_popup_pet_reward_item_info> info{"POPUP_common_popup_pet_reward_item_info"};
+
+}  // namespace

@@ -1,0 +1,20 @@
+#include "net/messages/pets.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/test_pets.h"
+
+namespace {
+
+struct PetHearts : PetScreen {
+  PetHearts() { startsByItself = false; }
+};
+
+TEST_F(PetHearts, EachStepWaitsForTheOneBefore) {
+  claimHearts(hedgehog, 2, 160);
+  start(), enter(), tap("love_reward/reward_before"), pass(0.4), picture("hearts");
+  tap({"btn_reward", "x10"}), pass(0.4);
+  EXPECT_EQ(owned(hedgehog).heartReward[2], 3);
+  tap("special_reward"), pass(0.3), picture("heart_special"), tap("main/btn_close"), pass(0.2);
+  servers().refuse<P_CG_PET_HEART_REWARD>(PACKET_ERROR_CODE::ERROR_PET_HEART_REWARD);
+}
+
+}  // namespace

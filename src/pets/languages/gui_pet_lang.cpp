@@ -1,0 +1,236 @@
+#include "pets/languages/gui_pet_lang.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/settings/global_so.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/pet_language_icon.h"
+#include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
+#include "pets/pet_item_row.h"
+#include "pets/pet_lists.h"
+#include "pets/shared/pet_requests.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+#include "ui/template_class.h"
+#include "ui/ui_events.h"
+
+namespace {
+
+using PetTabs = Define::PET_TAB_TYPES;
+const PetTab<GUIPet_Lang> languages{PetTabs::Lang, "Anchor/contents/lang"};
+const engine::ComponentClass<UIPetLangInfo> info{"UIPetLangInfo"};
+const TemplateClass<ITEM_pet_inventory_lang> row{"ITEM_pet_inventory_lang", "PET_INVENTORY_LANG"};
+
+const DataManager& tables() { return DataManager::get(); }
+
+int32_t typeOf(const USER_ITEM_OTHER& item) {
+  const PET_LANG_INFO* language = tables().PetLangInfo.find(item.iteminfo_ID);
+  return language ? language->langType : -1;
+}
+
+}  // namespace
+
+void ITEM_pet_inventory_lang::Show(const USER_ITEM_OTHER& item) {
+  _name->setText(petItemNameOf(item));
+  _icon->setName(util::GetPetLangSpriteName(typeOf(item)));
+  _count->setText(std::to_string(item.value));
+}
+
+// --- the chosen pet
+
+void UIPetLangInfo::Initialize(const Context&) {
+  for (int32_t index = 0; const auto& slot : slots_)
+    slot->getOrAdd<PetSlots>().Init(++index, [this](int32_t langType) { OnClickSlot(langType); });
+  items::onTap(*close_, *this, [this] { DetachPetSubject(); });
+  items::onTap(*guide_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_GUIDE}); });
+  _petRootObj->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
+  UpdateContent();
+}
+
+void UIPetLangInfo::SetEmpty(bool isEmpty) {
+  _emptyObj->setActive(isEmpty);
+  for (const Part* part : {&_slotObj, &_goPetInfo, &_petRootObj}) (*part)->setActive(!isEmpty);
+  if (!isEmpty) return;
+  for (const auto& object : slots_) {
+    auto& slot = object->getOrAdd<PetSlots>();
+    slot.SetLang(nullptr), slot.SetLock(false, -1), slot.SetOpen(true), slot.ShowTooltip(false);
+  }
+  for (const auto& [id, figure] : _cachedPetObj)
+    if (figure) figure->stopAll(), figure->object().setActive(false);
+}
+
+void UIPetLangInfo::UpdateContent() {
+  const USER_PET_INFO* pet = SelectedPet();
+  const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
+  SetEmpty(!kind);
+  _lblInfoDesc->setText(text::of(kind ? "pet_language_select_desc" : "pet_select_desc"));
+  if (!kind) return;
+  showFigure(*kind);
+  _petName->setText(petNameOf(*pet));
+  _petLevel->setText(std::to_string(pet->level));
+  const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
+  _petPropensity->setText(disposition ? text::of(disposition->name.view()) : "");
+  SetLangSlot(*pet);
+}
+
+void UIPetLangInfo::showFigure(const PET_DATA& kind) {
+  for (const auto& [id, other] : _cachedPetObj)
+    if (other && id != kind.id) other->object().setActive(false);
+  auto& figure = _cachedPetObj[kind.id];
+  if (!figure) figure = LobbyPet::make(kind, *_petRootObj);
+  if (!figure) return;
+  figure->object().setActive(true);
+  figure->OnCompleted = [figure](PetState state) {
+    if (state != PetState::Idle) figure->ChangeState(PetState::Idle);
+  };
+  figure->ChangeState(PetState::Idle);
+}
+
+void UIPetLangInfo::SetLangSlot(const USER_PET_INFO& pet) const {
+  for (int32_t index = 0; const auto& object : slots_) {
+    auto& slot = object->getOrAdd<PetSlots>();
+    const PET_LANG_INFO* language = tables().PetLangInfo.find(pet.onTriggerAbilityIds.at(index));
+    const PET_LANG_OPEN_INFO* open = tables().PetLangOpenInfo.find(++index);
+    const int32_t needed = open ? open->openLevel : 0;
+    slot.SetLang(language);
+    slot.SetLock(pet.level < needed, needed);
+    slot.SetOpen(pet.level >= needed && !language);
+    slot.ShowTooltip(false);
+  }
+}
+
+void UIPetLangInfo::OnEquipLang(int32_t equipSlotIdx) {
+  if (SelectedPet()) SetLangSlot(*SelectedPet());
+  if (equipSlotIdx >= 0 && equipSlotIdx < std::ssize(slots_))
+    slots_[equipSlotIdx]->getOrAdd<PetSlots>().PlayEquipEffect();
+}
+
+void UIPetLangInfo::OnClickSlot(int32_t langType) const {
+  for (int32_t type = 0; const auto& object : slots_) {
+    auto& slot = object->getOrAdd<PetSlots>();
+    ++type == langType ? slot.ToggleTooltip() : slot.ShowTooltip(false);
+  }
+}
+
+// --- the tab
+
+void GUIPet_Lang::created() {
+  engine::Broker& broker = engine::Broker::common();
+  broker.listen<EVENT_EQUIP_PET_LANG>(
+      *this, [this](const EVENT_EQUIP_PET_LANG& event) { OnEquipLang(event.equipSlotIdx); });
+  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING&) {
+    if (_petInventory) _petInventory->UpdateContent(hatchedPets(pets().AllPet()));
+  });
+  broker.listen<EVENT_UPDATE_PET_INVENTORY>(*this, [this](const EVENT_UPDATE_PET_INVENTORY& event) {
+    if (_petInventory && (event.TabIndex == PetTabs::Lang || event.TabIndex == PetTabs::Max))
+      _petInventory->UpdateContent(hatchedPets(event.PetList));
+  });
+}
+
+void GUIPet_Lang::Initialize(const Context&) {
+  _petInventory = pets_->getOrAdd<UIPetHouseInventory>();
+  _petInventory->ItemState = ItemState::Lang;
+  _info = object().getOrAdd<UIPetLangInfo>();
+  _info->DetachPetSubject = [this] { SelectPet(0); };
+
+  _sortedPet.clear(), _sortedLang.clear();
+  _sortedPet.sort = [this](SortOptions option, bool detail) {
+    option == SortOptions::Level ? _petInventory->OrderByLevel(detail, PetTabs::Lang)
+                                 : _petInventory->OrderByLatest(detail);
+  };
+  _sortedLang.sort = [this](SortOptions option, bool detail) {
+    orderLanguages(detail, option == SortOptions::Value);
+  };
+  _sortedPet.add(*byLevel_, *this, SortOptions::Level, true);
+  _sortedPet.add(*byKind_, *this, SortOptions::Latest, true);
+  _sortedLang.add(*byType_, *this, SortOptions::Value, false);
+  _sortedLang.add(*byId_, *this, SortOptions::Latest, true);
+  rows_.decorate = [this](const ITEM_pet_inventory_lang& row) {
+    row.SetSelected(row.item().seq == selected_);
+  };
+  rows_.tapped = [this](const USER_ITEM_OTHER& item) { OnItemSelected(item); };
+
+  _petInventory->Initialize(hatchedPets(pets().AllPet()));
+  _petInventory->SetNotify(true);
+  _info->Initialize(Context());
+  SelectPet(0);
+}
+
+void GUIPet_Lang::Release() { SelectPet(0); }
+
+void GUIPet_Lang::OnShow() {
+  missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_PET_LANG_NOTICE);
+  UpdateContent();
+}
+
+void GUIPet_Lang::SelectPet(int64_t seq) {
+  GUIPetChildPanel::SelectPet(seq);
+  UpdateContent();
+}
+
+void GUIPet_Lang::UpdateContent() {
+  if (!_info) return;
+  _info->SelectPet(SelectedPet() ? SelectedPet()->seq : 0);
+  _info->UpdateContent();
+  showLists();
+}
+
+// The list that is shown always begins in its usual order.
+void GUIPet_Lang::showLists() {
+  const bool hasPet = SelectedPet();
+  count_->setText(std::to_string(pets().PetCount()));
+  countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
+  _inventoryPetCount->setActive(!hasPet);
+  _petInventory->SelectPet(hasPet ? SelectedPet()->seq : 0);
+  _petInventory->SetVisible(!hasPet);
+  languages_->setActive(hasPet);
+  selected_ = 0;
+  hasPet ? _sortedLang.apply(SortOptions::Value) : _sortedPet.apply(SortOptions::Level);
+}
+
+void GUIPet_Lang::OnEquipLang(int32_t equipSlotIdx) {
+  if (!_info) return;
+  _info->OnEquipLang(equipSlotIdx);
+  showLists();
+}
+
+void GUIPet_Lang::orderLanguages(bool detail, bool byType) {
+  std::vector<USER_ITEM_OTHER> owned;
+  for (const OtherItem* item : inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE))
+    owned.push_back(*item);
+  std::ranges::stable_sort(owned, {}, [=](const USER_ITEM_OTHER& item) {
+    const int32_t key = byType ? typeOf(item) : item.iteminfo_ID;
+    return detail ? -key : key;
+  });
+  selected_ = 0;
+  rows_.update(std::move(owned));
+}
+
+void GUIPet_Lang::OnItemSelected(const USER_ITEM_OTHER& item) {
+  selected_ = item.seq;
+  rows_.refresh();
+  const USER_PET_INFO* pet = SelectedPet();
+  const PET_LANG_INFO* language = tables().PetLangInfo.find(item.iteminfo_ID);
+  if (!pet || !language || language->langType < 1 ||
+      language->langType > std::ssize(pet->onTriggerAbilityIds))
+    return;
+  const int32_t slot = language->langType - 1, spoken = pet->onTriggerAbilityIds[slot];
+  const PET_LANG_INFO* now = spoken > 0 ? tables().PetLangInfo.find(spoken) : nullptr;
+  if (spoken > 0 && !now) return;
+
+  Context context;
+  context.AddContextData("EquipLangSeq", item.seq);
+  context.AddContextData("LangInfo", now ? now : language);
+  if (now)
+    context.AddContextData("ChangeLangInfo", language);
+  else
+    context.AddContextData("EquipLangSlot", slot), context.AddContextData("SelectPetLevel", pet->level);
+  PopupManager::ShowPopupEx(
+      {.popupType = now ? PopupType::PET_LANG_COMPARE_EQUIP : PopupType::PET_LANG_INFO_EQUIP,
+       .arg = context,
+       .okActionContext = [petSeq = pet->seq](Context& answer) {
+         NetworkProcess::Send_CG_EQUIP_PET_LANG(petSeq, answer.GetValue("EquipLangSeq", int64_t{-1}),
+                                                answer.GetValue("EquipLangSlot", -1));
+       }});
+}

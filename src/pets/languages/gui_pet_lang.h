@@ -1,0 +1,73 @@
+// The tab of the pet screen on which a pet learns what it can say in a match: one thing for each of the three
+// occasions.
+#pragma once
+
+#include "pets/languages/language_row.h"
+#include "pets/lobby_pet.h"
+#include "pets/pet_list.h"
+#include "pets/pet_slots.h"
+#include "pets/sort_buttons.h"
+
+struct PET_LANG_INFO;
+
+// Its left half: the chosen pet with what it says.
+class UIPetLangInfo : public GUIPetChildPanel {
+ public:
+  std::function<void()> DetachPetSubject;
+
+  void Initialize(const Context& context) override;
+  void Release() override { SelectPet(0); }
+  void UpdateContent() override;
+  void OnEquipLang(int32_t equipSlotIdx);
+
+ private:
+  void SetEmpty(bool isEmpty);
+  void showFigure(const struct PET_DATA& kind);
+  void SetLangSlot(const USER_PET_INFO& pet) const;
+  void OnClickSlot(int32_t langType) const;
+
+  using Part = items::Part;
+  Part _emptyObj{this, "left_stat_skill_info/empty"},
+      _slotObj{this, "left_stat_skill_info/pet_info/PET_INFO"},
+      _petRootObj{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/pet_icon/hatch_state/pet"},
+      _goPetInfo{this, "left_stat_skill_info/pet_info/info_desc"},
+      close_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/btn_close"},
+      guide_{this, "left_stat_skill_info/btn_guide"};
+  Bound<widget::Label> _lblInfoDesc{this, "left_stat_skill_info/info_desc"},
+      _petName{this, "left_stat_skill_info/pet_info/info_desc/Label_pet_name"},
+      _petLevel{this, "left_stat_skill_info/pet_info/info_desc/lv/level"},
+      _petPropensity{this, "left_stat_skill_info/pet_info/info_desc/propensity"};
+  BoundList<engine::Object> slots_{this, "left_stat_skill_info/slots/{support,defence,attack}"};
+  std::map<int32_t, engine::Ref<LobbyPet>> _cachedPetObj;  // by kind
+};
+
+class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {
+ public:
+  void created() override;
+  void Initialize(const Context& context) override;
+  void Release() override;
+  void SelectPet(int64_t seq) override;
+  void OnShow() override;
+  void OnHide() override { SelectPet(0); }
+  void UpdateContent() override;
+
+ private:
+  void showLists();
+  void OnEquipLang(int32_t equipSlotIdx);
+  void OnItemSelected(const USER_ITEM_OTHER& item);
+  void orderLanguages(bool detail, bool byType);
+
+  using Part = items::Part;
+  Part pets_{this, "right_pet_info"}, languages_{this, "right_lang"},
+      _inventoryPetCount{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
+      byKind_{this, "right_pet_info/tab/btn_Latest"}, byType_{this, "right_lang/tab/btn_Sort"},
+      byId_{this, "right_lang/tab/btn_Latest"};
+  Bound<widget::Label> count_{this, "right_pet_info/tab/pet_count/value"},
+      countMax_{this, "right_pet_info/tab/pet_count/max"};
+  Rows<ITEM_pet_inventory_lang> rows_{this, "right_lang/scroll_view", "Prefab/GUI/Pet/PET_INVENTORY_LANG",
+                                      "right_lang/empty_desc"};
+  engine::Ref<UIPetHouseInventory> _petInventory;
+  engine::Ref<UIPetLangInfo> _info;
+  PetSortButtons _sortedPet, _sortedLang;
+  int64_t selected_ = 0;  // the item's serial number
+};

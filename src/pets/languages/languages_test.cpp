@@ -1,0 +1,37 @@
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/pets.h"
+#include "pets/test_pets.h"
+
+namespace {
+
+struct PetLanguages : PetScreen {
+  void enter() { PetScreen::enter("btn_tab_lang"); }
+};
+
+TEST_F(PetLanguages, APetLearnsWhatItIsOldEnoughFor) {
+  enter(), picture("languages");
+  tap("Puppy"), pass(0.5), picture("language_pet");
+  EXPECT_TRUE(shows("Lv.5")) << "it is too young to attack";
+  tap("Grrr!"), pass(0.3), tap("btn_change"), waitFor("too young"), picture("language_too_young");
+  tap("btn_cancel"), tap("Keep off!"), pass(0.3), picture("language_info");
+  tap("btn_change"), pass(0.3), picture("language_learnt");
+  EXPECT_EQ(owned(puppy).onTriggerAbilityIds[1], 2);
+  EXPECT_FALSE(sees("right_lang/Keep off!")) << "it was the only one";
+  tap("slots/defence/bg/frame"), pass(0.2), picture("language_tip");
+  tap("left_stat_skill_info/btn_close"), waitFor("Choose a pet to teach");
+}
+
+TEST_F(PetLanguages, AnotherOneTakesThePlaceOfTheFirstOnlyWhenThatIsWanted) {
+  enter(), tap("Hedgehog"), pass(0.3);
+  const auto& spoken = owned(hedgehog).onTriggerAbilityIds;
+  ASSERT_EQ(spoken[0], 1);
+  tap({"right_lang/ItemInfo", textOf("slots/support/icon/ItemName")}), pass(0.3), picture("language_compare");
+  tap("Anchor/btn_change"), pass(0.3), picture("language_ask"), tap("Btn/btn_cancel"), pass(0.3);
+  EXPECT_TRUE(servers().heard<P_CG_EQUIP_PET_LANG>().empty());
+  tap("Anchor/btn_change"), tap("Btn/btn_ok"), pass(0.4);
+  ASSERT_EQ(servers().heard<P_CG_EQUIP_PET_LANG>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_EQUIP_PET_LANG>()[0].slotIdx, 0);
+}
+
+}  // namespace

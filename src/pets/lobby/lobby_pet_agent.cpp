@@ -1,0 +1,230 @@
+// The pet that walks about in the lobby. Once a day it brings a present, which a tap on it collects.
+#include "app/account_setting_keys.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "engine/random.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "net/messages/pets.h"
+#include "pets/lobby_pet.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/shared/pet_requests.h"
+#include "rules/pet_rules.h"
+#include "ui/replies.h"
+#include "widgets/widget.h"
+
+namespace {
+
+class LobbyPet_Agent : public engine::Component {
+ public:
+  void created() override;
+  void Refresh();  // to another place
+  void Run();
+  void Stop();
+
+ private:
+  bool CreateOrChangedLobbyPet(int32_t petId);
+  void SpwanPet();
+  void place(const engine::Object& point);
+  void ShowPet();
+  void HidePet();
+  void ExternalState(PetState state, PetDirection direction = PetDirection::None);
+  void enter(PetState state);
+  void OnCompletedAnimation(PetState state);
+  void OnTouch(PetState state);
+  void OnDailyReward();
+  engine::Routine CoRunDailyReward();
+  engine::Routine UpdateCheckArea();
+  void CheckArea();
+
+  items::Part _pivotReward{this, "PivotReward"}, _pivotRewardEnd{this, "PivotRewardEnd"},
+      spawns_{this, "Spwans"};
+  Bound<widget::Widget> _area{this, "Area"};
+  std::map<int32_t, engine::Ref<LobbyPet>> _lobbyPets;  // by kind
+  engine::Ref<LobbyPet> _pet;
+  PetState state_ = PetState::None;
+  PetDirection _direction = PetDirection::None;
+  bool IsSpwan = false;
+};
+
+Saved<int32_t> presentIsHere() { return Saved<int32_t>(StoredSettingKeys::LOBBY_PET_REWARD_KEY()); }
+
+void LobbyPet_Agent::created() {
+  on<P_GC_PET_LOBBY_REWARD>(*this, [this](const P_GC_PET_LOBBY_REWARD&) {
+    if (!pets().IsLobbyEquiped()) Stop();
+  });
+}
+
+// --- which one, and where
+
+bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
+  const PET_DATA* kind = DataManager::get().PetDatas.find(petId);
+  if (!kind) return false;
+  auto& pet = _lobbyPets[petId];
+  if (!pet) {
+    pet = LobbyPet::make(*kind, object());
+    if (!pet) return false;
+    pet->OnCompleted = [this](PetState state) { OnCompletedAnimation(state); };
+    pet->OnTouch = [this](PetState state) { OnTouch(state); };
+    pet->OnDailyReward = [this] { OnDailyReward(); };
+    pet->object().setActive(false);
+  }
+  if (_pet && _pet != pet) {
+    pet->object().setPosition(_pet->object().position());
+    _pet->object().setActive(false);
+  }
+  _pet = pet;
+  return true;
+}
+
+void LobbyPet_Agent::SpwanPet() {
+  if (!_pet || spawns_->childCount() == 0) return;
+  place(spawns_->child(engine::random::range(0, static_cast<int>(spawns_->childCount()))));
+}
+
+// It looks to the side that the point looks to.
+void LobbyPet_Agent::place(const engine::Object& point) {
+  IsSpwan = true;
+  engine::Object& pet = _pet->object();
+  pet.setWorldPosition(point.worldPosition());
+  const engine::Vec3 scale = pet.scale();
+  pet.setScale({std::copysign(scale.x, point.scale().x), scale.y, scale.z});
+}
+
+// --- from the lobby
+
+void LobbyPet_Agent::Refresh() {
+  if (pets().IsLobbyEquiped()) SpwanPet();
+}
+
+void LobbyPet_Agent::Run() {
+  if (pets().IsLobbyEquiped() && CreateOrChangedLobbyPet(pets().GetLobbyPet().id)) {
+    if (!IsSpwan) SpwanPet();
+    ShowPet();
+  }
+  stop("CoRunDailyReward");
+  start(CoRunDailyReward(), "CoRunDailyReward");
+}
+
+void LobbyPet_Agent::Stop() {
+  stop("CoRunDailyReward");
+  HidePet();
+}
+
+void LobbyPet_Agent::ShowPet() {
+  if (!_pet) return;
+  _pet->object().setActive(true);
+  _direction = PetDirection::None;
+  enter(PetState::Idle);  // also when it idled as it was hidden: nothing else would wake it
+  stop("UpdateCheckArea");
+  start(UpdateCheckArea(), "UpdateCheckArea");
+}
+
+void LobbyPet_Agent::HidePet() {
+  stop("UpdateCheckArea");
+  for (const auto& [kind, pet] : _lobbyPets)
+    if (pet) pet->stopAll(), pet->object().setActive(false);
+  state_ = PetState::None;
+}
+
+// The first present of a day is brought in before the player's eyes. Until it is taken, the pet waits with
+// it.
+engine::Routine LobbyPet_Agent::CoRunDailyReward() {
+  int32_t kind = pets().GetLobbyPet().id;
+  if (!ExtensionDefine::IsVaild(pets().GetLobbyPet())) {
+    const USER_PET_INFO* other = pets().IsLobbyPetReward() ? pets().GetDefaultPet() : nullptr;
+    if (!other) co_return;
+    kind = other->id;
+  }
+  co_await engine::until(
+      [] { return TimeManager::GetCurrntUTCTime() >= pets().GetPetEquipInfo().resetTime; });
+  if (!CreateOrChangedLobbyPet(kind)) co_return;
+  const bool isHere = presentIsHere() >= 1;
+  if (isHere) place(*_pivotRewardEnd);
+  ShowPet();
+  ExternalState(isHere ? PetState::RewardComplete : PetState::Reward,
+                isHere ? PetDirection::None : PetDirection::Right);
+  presentIsHere().set(1);
+}
+
+// --- what it does
+
+void LobbyPet_Agent::ExternalState(PetState state, PetDirection direction) {
+  _direction = direction;
+  if (state != state_) enter(state);
+}
+
+void LobbyPet_Agent::enter(PetState state) {
+  state_ = state;
+  if (!_pet) return;
+  if (state == PetState::Reward) _pet->object().setPosition(_pivotReward->position()), IsSpwan = true;
+  _pet->ChangeState(state, _direction);
+}
+
+void LobbyPet_Agent::OnCompletedAnimation(PetState state) {
+  switch (state) {
+    case PetState::Idle: {
+      const int way = engine::random::range(static_cast<int>(PetDirection::Left),
+                                            static_cast<int>(PetDirection::RightBottom) + 1);
+      const bool runs = engine::random::range(0, 2) == 1;
+      return ExternalState(runs ? PetState::Run : PetState::Walk, static_cast<PetDirection>(way));
+    }
+    case PetState::Good:
+      return pets().GetPetEquipInfo().resetTime > 0 ? ExternalState(PetState::Idle) : HidePet();
+    case PetState::Reward:
+      return ExternalState(PetState::RewardComplete);
+    case PetState::RewardComplete:
+      return;
+    default:
+      return ExternalState(PetState::Idle);
+  }
+}
+
+void LobbyPet_Agent::OnTouch(PetState state) {
+  if (state_ == PetState::OutOfArea || state_ == PetState::Reward) return;
+  state == PetState::RewardComplete ? OnDailyReward() : ExternalState(PetState::Touch);
+}
+
+void LobbyPet_Agent::OnDailyReward() {
+  ExternalState(PetState::Good);
+  presentIsHere().set(0);
+  NetworkProcess::Send_CG_PET_LOBBY_REWARD();
+}
+
+// --- the area that it stays in
+
+engine::Routine LobbyPet_Agent::UpdateCheckArea() {
+  for (; _pet; co_await engine::seconds(0.1f))
+    if (state_ == PetState::Idle || state_ == PetState::Walk || state_ == PetState::Run) CheckArea();
+}
+
+void LobbyPet_Agent::CheckArea() {
+  const engine::Vec3 centre = _area->object().position(), at = _pet->object().position();
+  const float halfWidth = static_cast<float>(_area->width()) / 2,
+              halfHeight = static_cast<float>(_area->height()) / 2;
+  const bool isBelow = (_pet->top() + _pet->bottom()) / 2 < centre.y, isLeft = at.x < centre.x;
+  using enum PetDirection;
+  if (_pet->front() <= centre.x - halfWidth)
+    ExternalState(PetState::OutOfArea, isBelow ? IdleToRightTop : IdleToRightBottom);
+  else if (_pet->front() >= centre.x + halfWidth)
+    ExternalState(PetState::OutOfArea, isBelow ? IdleToLeftTop : IdleToLeftBottom);
+  else if (_pet->top() >= centre.y + halfHeight)
+    ExternalState(PetState::OutOfArea, isLeft ? IdleToRightBottom : IdleToLeftBottom);
+  else if (_pet->bottom() <= centre.y - halfHeight)
+    ExternalState(PetState::OutOfArea, isLeft ? IdleToRightTop : IdleToLeftTop);
+}
+
+const engine::ComponentClass<LobbyPet_Agent> registered{"LobbyPet_Agent"};
+
+template <void (LobbyPet_Agent::*step)()>
+void tell(engine::Object& lobby) {
+  if (const auto place = lobby.find("Anchor/LobbyPet_Agent")) (place->getOrAdd<LobbyPet_Agent>().*step)();
+}
+const LobbyPanel panel{LobbyPanel::pet,
+                       {.begin = tell<&LobbyPet_Agent::Stop>,
+                        .refresh = tell<&LobbyPet_Agent::Refresh>,
+                        .highlight = tell<&LobbyPet_Agent::Run>}};
+
+}  // namespace

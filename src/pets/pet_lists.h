@@ -1,0 +1,16 @@
+// What the lists of the pet screen are filled with.
+#pragma once
+
+#include "core/context.h"
+#include "data/records/define.h"
+#include "pets/shared/pet_manager.h"
+
+// "PetList": those that have hatched.
+inline Context hatchedPets(const std::vector<USER_PET_INFO>& all) {
+  std::vector<USER_PET_INFO> hatched;
+  std::ranges::copy_if(all, std::back_inserter(hatched),
+                       [](const USER_PET_INFO& pet) { return pet.state != Define::PET_STATE::Egg; });
+  Context context;
+  context.AddContextData("PetList", std::move(hatched));
+  return context;
+}

@@ -1,0 +1,225 @@
+// The tab of the pet screen that sells eggs, food, toys, skill books and languages.
+#include "app/account_setting_keys.h"
+#include "app/all_mall.h"
+#include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
+#include "core/saved.h"
+#include "core/time_manager.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/item_info.h"
+#include "items/wallet_checks.h"
+#include "pets/pet_panel.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/ui_events.h"
+#include "ui/yes_no_dialog.h"
+
+namespace {
+
+constexpr std::array menuNames{"pet_egg", "pet_food", "pet_toy", "pet_skillbook", "pet_language"};
+
+class GUIPetShopMenuItem : public ListRow<int32_t> {  // its item is a PetShopMenuTypes
+ public:
+  void Show(const int32_t& menu) override {
+    _name->setText(text::of(menuNames.at(menu)));
+    _new->setActive(false);
+  }
+  void SetSelected(bool isSelected) const { _selectedObj->setActive(isSelected); }
+
+ private:
+  items::Part _new{this, "new"}, _selectedObj{this, "bg_select"};
+  Bound<widget::Label> _name{this, "list_bg/text"};
+};
+const TemplateClass<GUIPetShopMenuItem> menuRow{"GUIPetShopMenuItem", "PET_SHOP_MENU_ITEM"};
+
+class GUIPetShopItem : public ListRow<MALL_INFO> {
+ public:
+  void Show(const MALL_INFO& entry) override;
+
+ private:
+  void showPrice(const ALL_MALL_INFO& product);
+  void OnView() const;
+  void OnPurchase() const;
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, _soldOutObj{this, "Anchor/complete"},
+      _countObj{this, "Anchor/count"}, _remainTimeObj{this, "Anchor/day"}, sale_{this, "Anchor/sale"},
+      vip_{this, "Anchor/vip_limit"}, _statusLimitObj{this, "Anchor/status_limit"},
+      purchase_{this, "Anchor/btn_purchase"}, view_{this, "Anchor/btn_view"};
+  Label _itemNameLabel{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
+      _priceLabel{this, "Anchor/btn_purchase/lblPrice"}, _countLabel{this, "Anchor/count/Label"},
+      _displayOrigPriceLabel{this, "Anchor/sale/price/original_price"},
+      _displayDiscountPriceLabel{this, "Anchor/sale/discount/sale"},
+      _statusLimitLocalize{this, "Anchor/status_limit/lblLPLimit"};
+  Bound<widget::Texture> _priceImage{this, "Anchor/btn_purchase/icon_diamond"},
+      _vipLimitImage{this, "Anchor/vip_limit/icon"};
+  Countdown _remainTimeLabel{this, "Anchor/day/Label"};
+};
+
+const ALL_MALL_INFO* productOf(const MALL_INFO& entry) {
+  return data::firstWhere(DataManager::get()._recommendMallMap.find(entry.BytesMallIndex()),
+                          [&](const auto& row) { return row.productID == entry.productID; });
+}
+
+// What a pet needs to use it; empty for nothing.
+std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
+  const DataManager& tables = DataManager::get();
+  if (reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE) {
+    const PET_LANG_INFO* language = tables.PetLangInfo.find(reward.reward_iteminfoID);
+    const PET_LANG_OPEN_INFO* slot = language ? tables.PetLangOpenInfo.find(language->langType) : nullptr;
+    return slot ? text::of("pet_language_enable_desc", slot->openLevel) : "";
+  }
+  const bool isEgg = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
+  const PET_ITEM_DATA* book = isEgg ? nullptr : tables.PetItems.find(reward.reward_iteminfoID);
+  if (!book || book->restrictionValue <= 0) return "";
+  constexpr std::array needs{"pet_skillbook_restriction_1", "pet_skillbook_restriction_2",
+                             "pet_skillbook_restriction"};
+  return text::of(needs[std::clamp(book->restrictionStat, 1, 3) - 1], book->restrictionValue);
+}
+
+void GUIPetShopItem::Show(const MALL_INFO& entry) {
+  const ALL_MALL_INFO* product = productOf(entry);
+  if (!product) return;
+  items::onTap(*view_, *this, [this] { OnView(); });
+  items::onTap(*purchase_, *this, [this] { OnPurchase(); });
+  const REWARD_ITEM_INFO& goods = product->rewardItemInfo;
+  _itemNameLabel->setText(StringManager::GetDisplayString(product->nameIndex, goods));
+  auto& icon = ITEM_alltype_icon::at(*icon_);
+  icon.Initialize(goods);
+  icon.OffBtnView();
+  icon.SetOnClick([this] { OnView(); });
+  amount_->setText(goods.reward_iteminfo_value > 1 ? text::of("s3096", goods.reward_iteminfo_value) : "");
+  showPrice(*product);
+
+  const int32_t bought = allMall().userInfo(entry).buyCount;
+  _countObj->setActive(entry.buyLimit > 0), _soldOutObj->setActive(util::isSoldOut(entry));
+  _countLabel->setText(text::of("Craft_MinMax_Count", bought, entry.buyLimit));
+  const std::string needed = restrictionOf(goods);
+  _statusLimitObj->setActive(!needed.empty()), _statusLimitLocalize->setText(needed);
+  _remainTimeObj->setActive(entry.endDate >= 0);
+  _remainTimeLabel.until(entry.endDate, Countdown::daysOrClock);
+}
+
+// A price that rises with every purchase may have passed the old one.
+void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
+  const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
+  _priceLabel->setText(StringManager::GetStringThousandMarking(price));
+  _priceImage->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
+  sale_->setActive(before > price);
+  if (before > price) {
+    _displayOrigPriceLabel->setText(StringManager::GetStringThousandMarking(before));
+    _displayDiscountPriceLabel->setText(
+        text::format("{0}%", static_cast<int>(float(before - price) / float(before) * 100)));
+  }
+  vip_->setActive(product.vipGrade > 1);
+  if (product.vipGrade > 1) _vipLimitImage->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+}
+
+void GUIPetShopItem::OnView() const {
+  const ALL_MALL_INFO* product = productOf(item());
+  if (!product) return;
+  if (item().endDate > 0 && TimeManager::GetCurrntUTCTime() >= item().endDate)
+    return PopupManager::ShowToastID("shop_0980");
+  if (util::isSoldOut(item())) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
+  if (product->rewardItemInfo.reward_ItemType > 0) util::OnPackageOrItemGetInfo(product->rewardItemInfo);
+}
+
+void GUIPetShopItem::OnPurchase() const {
+  const MALL_INFO entry = item();  // the row may show another by the time of the answer
+  const ALL_MALL_INFO* product = productOf(entry);
+  if (!product || !util::ProcessCanBuyAllMall(entry, *product)) return;
+  const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::OKCANCEL,
+       .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
+       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = {product->probOpenID.begin(),
+                                                                           product->probOpenID.end()}},
+       .okAction = [entry, product] {
+         if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
+           NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
+       }});
+}
+
+const TemplateClass<GUIPetShopItem> productRow{"GUIPetShopItem", "PET_SHOP_ITEM"};
+
+class GUIPet_Shop : public GUIPetChildPanel {
+ public:
+  void created() override;
+  void Initialize(const Context& context) override;
+  void Release() override { _selectedMenuIndex = 0; }
+  void UpdateContent() override;
+  void OnShow() override { UpdateContent(); }
+  void OnHide() override { _selectedMenuIndex = 0; }
+
+ private:
+  void UpdateData();
+  void select(int32_t menu);
+  std::vector<MALL_INFO> products() const;
+
+  Rows<GUIPetShopMenuItem> _scrollViewMenu{this, "menus/ScrollView", "Prefab/GUI/Pet/PET_SHOP_MENU_ITEM"};
+  Rows<GUIPetShopItem> _scrollViewItem{this, "items/ScrollView", "Prefab/GUI/Pet/PET_SHOP_ITEM",
+                                       "items/empty"};
+  std::map<int32_t, std::vector<MALL_INFO>> _dataList;  // by menu
+  int32_t _selectedMenuIndex = 0;
+};
+const PetTab<GUIPet_Shop> shop{Define::PET_TAB_TYPES::Shop, "Anchor/contents/shop"};
+
+void GUIPet_Shop::created() {
+  engine::Broker& broker = engine::Broker::common();
+  broker.listen<EVENT_UPDATE_PET_SHOP_TAB>(*this, [this](const EVENT_UPDATE_PET_SHOP_TAB& event) {
+    _selectedMenuIndex = static_cast<int32_t>(event.TabIndex);
+    UpdateContent();
+  });
+  broker.listen<EVENT_UPDATE_PET_SHOP_DATA>(*this, [this](const EVENT_UPDATE_PET_SHOP_DATA&) {
+    UpdateData();
+    _scrollViewItem.update(products());
+  });
+}
+
+void GUIPet_Shop::Initialize(const Context&) {
+  _scrollViewMenu.decorate = [this](const GUIPetShopMenuItem& row) {
+    row.SetSelected(row.item() == _selectedMenuIndex);
+  };
+  _scrollViewMenu.tapped = [this](int32_t menu) {
+    if (menu != _selectedMenuIndex) select(menu);
+  };
+  Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()).set(1);
+  UpdateContent();
+}
+
+void GUIPet_Shop::UpdateData() {
+  _dataList.clear();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const MALL_INFO& product : allMall()._lstMallInfo)
+    if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
+        product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames))
+      _dataList[product.mallIndex].push_back(product);
+  for (auto& [menu, list] : _dataList)
+    std::ranges::sort(list, {}, [](const MALL_INFO& product) {
+      return std::tuple(product.displayOrder, -product.startDate, product.seq);
+    });
+}
+
+std::vector<MALL_INFO> GUIPet_Shop::products() const {
+  const auto list = _dataList.find(_selectedMenuIndex);
+  return list == _dataList.end() ? std::vector<MALL_INFO>() : list->second;
+}
+
+void GUIPet_Shop::UpdateContent() {
+  UpdateData();
+  std::vector<int32_t> menus;
+  for (const auto& [menu, list] : _dataList) menus.push_back(menu);
+  _scrollViewMenu.set(std::move(menus));
+  _scrollViewItem.set(products());
+}
+
+void GUIPet_Shop::select(int32_t menu) {
+  _selectedMenuIndex = menu;
+  _scrollViewMenu.refresh();
+  _scrollViewItem.set(products());
+}
+
+}  // namespace

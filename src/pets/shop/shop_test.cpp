@@ -1,0 +1,80 @@
+#include "net/messages/shop.h"
+
+#include "core/context.h"
+#include "data/records/item_base.h"
+#include "net/messages/pets.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/test_pets.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+
+struct PetShop : PetScreen {
+  void enter(const char* tab = "btn_tab_shop") { PetScreen::enter(tab); }
+};
+
+TEST_F(PetShop, AnEggIsBoughtAndHatches) {
+  enter(), pass(0.3), picture("pet_shop");
+  const int32_t held = pets().AllPetCount();
+  const int64_t gold = player().wallet.gold_value;
+  tap({"btn_purchase", "3,000"}), pass(0.3), picture("egg_purchase"), tap("btn_ok");
+  waitUntil([&] { return pets().AllPetCount() == held + 1; });
+  pass(0.3), picture("egg_bought");
+  EXPECT_EQ(player().wallet.gold_value, gold - 3000);
+  EXPECT_TRUE(shows("4,000")) << "the next one costs more";
+
+  const int64_t egg = player().state<servers::PetHouse>().pets.back().seq;
+  servers().clock.set(servers().clock.now() + 3700);
+  restart(), enter("btn_tab_house");
+  ASSERT_TRUE(pets().IsHatchingCompleted(egg));
+  for (const int32_t hatched = pets().PetCount(); pets().GetPet(egg).state == Define::PET_STATE::Egg;) {
+    ASSERT_LT(pets().PetCount(), hatched + 3);
+    tap("Ready!"), tap("btn_ok"), pass(5);
+  }
+  picture("egg_hatched_at_home");
+}
+
+TEST_F(PetShop, EachMenuHasItsGoods) {
+  enter();
+  for (const auto& [menu, goods] : {std::pair("Food", "Carrot"),
+                                    {"Toys", "Frisbee"},
+                                    {"Skill books", "Book of Dice"},
+                                    {"Languages", "Keep off!"}}) {
+    tap({"list_bg", menu}), pass(0.3), picture(std::string("pet_shop_") + menu);
+    EXPECT_TRUE(shows(goods));
+  }
+  tap({"btn_purchase", "25"}), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_BUY_RECOMMEND_MALL>().size(), 1u);
+}
+
+TEST_F(PetShop, ARefusedPurchaseChangesNothing) {
+  enter(), servers().refuse<P_CG_BUY_RECOMMEND_MALL>(PACKET_ERROR_CODE::ERROR_PET_BUY_RECOMMEND_MALL);
+  const int32_t held = pets().AllPetCount();
+  tap({"btn_purchase", "3,000"}), tap("btn_ok"), pass(0.5), picture("egg_refused");
+  EXPECT_EQ(pets().AllPetCount(), held);
+  EXPECT_TRUE(canTap({"btn_purchase", "3,000"}));
+}
+
+TEST_F(PetShop, NoMoreIsChosenThanCanBePaid) {
+  player().wallet.cash_value = 250;
+  restart();
+  int32_t chosen = 0;
+  Context order;
+  REWARD_ITEM_INFO apples;
+  apples.reward_ItemType = ITEM::ITEM_TYPE_PET_FOOD, apples.reward_iteminfoID = 1,
+  apples.reward_iteminfo_value = 1;
+  order.AddContextData("ItemInfo", apples);
+  order.AddContextData("PriceType", static_cast<int32_t>(ITEM::ITEM_TYPE_CASH));
+  order.AddContextData("PriceUnit", int64_t{100});
+  open({.popupType = PopupType::PET_FEED_BUY, .arg = order, .okActionContext = [&](Context& answer) {
+          chosen = answer.GetValue("BuyCount", 0);
+        }});
+  pass(0.3), type("quantity/Input", "5"), picture("pet_amount");
+  EXPECT_EQ(textOf("quantity/Input"), "2");
+  tap("btn_minus"), tap("btn_plus"), tap("Btn/btn_ok");
+  EXPECT_EQ(chosen, 2);
+}
+
+}  // namespace

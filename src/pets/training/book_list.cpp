@@ -1,0 +1,125 @@
+#include "pets/training/book_list.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "pets/training/learn_popup.h"
+#include "pets/training/training_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+const engine::ComponentClass<UIPetTraining_ItemInventory> registered{"UIPetTraining_ItemInventory"};
+
+const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) {
+  return DataManager::get().PetItems.find(book.iteminfo_ID);
+}
+void publish(const auto& event) { engine::Broker::common().publish(event); }
+
+struct Restriction {
+  int32_t value = 0;
+  std::string description;
+};
+
+Restriction restrictionOf(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
+  switch (book.restrictionStat) {
+    case 1:
+      return {pet.stamina, text::of("pet_skillbook_restriction_1", book.restrictionValue)};
+    case 2:
+      return {pet.agility, text::of("pet_skillbook_restriction_2", book.restrictionValue)};
+    case 3:
+      return {pet.inteligence, text::of("pet_skillbook_restriction", book.restrictionValue)};
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void UIPetTraining_ItemInventory::Initialize(const Context&) {
+  rows_.decorate = [this](ITEM_pet_item_icon& row) { decorate(row); };
+  rows_.tapped = [this](const USER_ITEM_OTHER& item) { OnItemClick(item); };
+  _selectedObj->setActive(true), _skillDetailObj->setActive(false);
+}
+
+void UIPetTraining_ItemInventory::ResetData() {
+  SelectedItemId = -1, selected_ = 0, state_ = PetItemState::None;
+}
+
+void UIPetTraining_ItemInventory::OnShow() {
+  if (!rows_.empty()) rows_.scrollTo(0, UIGridReuse::TOP);
+}
+
+void UIPetTraining_ItemInventory::order(bool detail, const auto& key) {
+  std::vector<USER_ITEM_OTHER> books;
+  for (const OtherItem* item : inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_PET_SKILLBOOK))
+    books.push_back(*item);
+  std::ranges::stable_sort(books, {}, [&](const USER_ITEM_OTHER& book) {
+    const int32_t value = key(book);
+    return detail ? -value : value;
+  });
+  ResetData();
+  rows_.update(std::move(books));
+}
+
+void UIPetTraining_ItemInventory::OrderByValue(bool detail) {
+  order(detail, [](const USER_ITEM_OTHER& book) { return rowOf(book) ? rowOf(book)->restrictionValue : 0; });
+}
+void UIPetTraining_ItemInventory::OrderById(bool detail) {
+  order(detail, [](const USER_ITEM_OTHER& book) { return book.iteminfo_ID; });
+}
+
+void UIPetTraining_ItemInventory::changeState(PetItemState from, PetItemState to) {
+  if (state_ == from) state_ = to, rows_.refresh();
+}
+
+void UIPetTraining_ItemInventory::decorate(ITEM_pet_item_icon& row) {
+  const USER_ITEM_OTHER book = row.item();
+  row.SetState(book.seq == selected_ ? state_ : PetItemState::None);
+  row.OnClickSelected = [this, book] { OnItemSelected(book); };
+  row.OnClickApply = [this, book] { OnItemApply(book); };
+  const USER_PET_INFO* pet = SelectedPet();
+  const PET_ITEM_DATA* data = rowOf(book);
+  if (!pet || !data) return row.SetLock(false, "");
+  const auto [value, description] = restrictionOf(*pet, *data);
+  const bool isKnown = pets().IsAbilityOverlap(*pet, data);
+  row.SetLock(isKnown || value < data->restrictionValue,
+              isKnown ? text::of("pet_skillbook_restriction_3") : description);
+}
+
+void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
+  const PET_ITEM_DATA* book = rowOf(item);
+  const USER_PET_INFO* pet = SelectedPet();
+  if (!book || !pet || pets().IsAbilityOverlap(*pet, book) ||
+      restrictionOf(*pet, *book).value < book->restrictionValue)
+    return PopupManager::ShowToastID("ERROR_USE_ITEM");
+  if (OnItemClickCallback) OnItemClickCallback();
+  selected_ = item.seq, state_ = PetItemState::Selected;
+  rows_.refresh();
+  _selectedObj->setActive(false), _skillDetailObj->setActive(true);
+  _traningTimeLabel->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
+  _skillDesc->setText(text::of(book->desc.view()));
+}
+
+void UIPetTraining_ItemInventory::OnItemSelected(const USER_ITEM_OTHER& item) {
+  SelectedItemId = item.iteminfo_ID;
+  publish(EVENT_TRAINING_PET_SKILL{PetItemState::Selected});
+}
+
+void UIPetTraining_ItemInventory::OnItemApply(const USER_ITEM_OTHER& item) {
+  const PET_ITEM_DATA* book = rowOf(item);
+  const USER_PET_INFO* pet = SelectedPet();
+  if (!book || !pet) return;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_EDUCATION_START,
+       .arg = PetLearnArg{.TraningState = PetScreenTypes::PetTrainingState::Skill,
+                          .RemainTime = book->educationTime,
+                          .PriceType = DataManager::get().PetConfig->EducationJustCompleteReqItemType,
+                          .PriceValue = pet_training::priceOfLesson(*book)},
+       .okActionContext = [petSeq = pet->seq, bookSeq = item.seq](Context& answer) {
+         publish(EVENT_SEND_CG_PET_EDUCATION{petSeq, bookSeq, answer.GetValue("usedCash", false)});
+       }});
+}

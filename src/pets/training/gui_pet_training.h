@@ -1,0 +1,90 @@
+// The tab of the pet screen on which a pet is trained, or taught by a skill book.
+#pragma once
+
+#include "pets/pet_abilities.h"
+#include "pets/pet_list.h"
+#include "pets/pet_status.h"
+#include "pets/sort_buttons.h"
+#include "pets/training/book_list.h"
+#include "pets/training/status_panel.h"
+
+// Its left half: the chosen pet, and what to do with it.
+class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
+ public:
+  std::function<void(PetTrainingState)> TrainingState;
+  std::function<void()> CancelTrainingSubject, DetachPetSubject;
+  std::function<void(bool isEmpty)> EmptyPanel;
+
+  void Initialize(const Context& context) override;
+  void Release() override { SelectPet(0); }
+  void UpdateContent() override;
+
+  void SetSkillSelectedVisible(bool isShown) const { _skillSelectedBg->setActive(isShown); }
+  void SetBaseSkillGuideVisible(bool isShown) const { _skillSelectedGuide->setActive(isShown); }
+  void SetAddedSkillGuideVisible(bool isShown) const { _addSkillSelectedGuide->setActive(isShown); }
+  int32_t PanelDepth() const { return dimmed_->depth(); }
+
+ private:
+  void SetEmpty(bool isEmpty);
+  void OnTraningClick(PetTrainingState state);
+
+  using Part = items::Part;
+  Part _emptyObj{this, "left_stat_skill_info/empty"},
+      _emptySlotObj{this, "left_stat_skill_info/pet_info/slot"},
+      _slotObj{this, "left_stat_skill_info/pet_info/PET_INFO"},
+      _skillSelectedBg{this, "left_stat_skill_info/box_disable"},
+      _skillSelectedGuide{this, "left_stat_skill_info/skill_select_guide"},
+      _addSkillSelectedGuide{this, "left_stat_skill_info/add_skill_select_guide"},
+      _statusButtonLock{this, "left_stat_skill_info/btn_stat/box_disable"},
+      _skillButtonLock{this, "left_stat_skill_info/btn_skill/box_disable"},
+      status_{this, "left_stat_skill_info/btn_stat"}, skill_{this, "left_stat_skill_info/btn_skill"},
+      close_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/btn_close"},
+      cancel_{this, "left_stat_skill_info/box_disable/select_guide_cancel"},
+      guide_{this, "left_stat_skill_info/btn_guide"};
+  Bound<widget::Panel> dimmed_{this, "left_stat_skill_info/box_disable"};
+  Bound<widget::Texture> _icon{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/icon"};
+  Bound<widget::Label> _petName{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/ItemName/lblItemName"};
+  PetTrainingState _currentTrainingState = PetTrainingState::None;
+  std::optional<bool> isEmpty_;
+};
+
+class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
+ public:
+  void created() override;
+  void Initialize(const Context& context) override;
+  void Release() override;
+  void SelectPet(int64_t seq) override;
+  void OnHide() override;
+  void UpdateContent() override;
+
+ private:
+  bool CheckTraningTime(const USER_PET_INFO& pet) const;
+  void UpdateTraining(PetTrainingState state);
+  void OnSelectedSkill(PetItemState state);
+  void OnSlotChosen();
+  void UpdateSkillState(PetItemState state);
+  void ResetTraningSkill();
+  void OnTrainingStarted();
+  void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
+  void RefreshInventory();
+  void UpdateEmptyPanel(bool isEmpty);
+  const struct PET_ITEM_DATA* book() const;
+
+  using Part = items::Part;
+  Part pets_{this, "right_pet_info"}, books_{this, "right_skill_book"}, statusPanel_{this, "right_stat_info"},
+      abilities_{this, "left_stat_skill_info/skill"}, condition_{this, "left_stat_skill_info/stat"},
+      _inventoryPetCount{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
+      byPoints_{this, "right_pet_info/tab/btn_Latest"}, byId_{this, "right_skill_book/tab/btn_Sort"},
+      byValue_{this, "right_skill_book/tab/btn_Latest"};
+  Bound<widget::Label> count_{this, "right_pet_info/tab/pet_count/value"},
+      countMax_{this, "right_pet_info/tab/pet_count/max"};
+
+  engine::Ref<UIPetHouseInventory> _petInventory;
+  engine::Ref<UIPetTraining_ItemInventory> _itemInventory;
+  engine::Ref<UIPetTraining_Status> _educationStatus;
+  engine::Ref<UIPetTrainingInfo> _info;
+  engine::Ref<UIPetAbilityListAdditional> _abilityAdditional;
+  engine::Ref<UIPetStatusAdditional> _statusAdditional;
+  PetSortButtons _sortedState, _sortedItemState;
+  PetItemState _skillState = PetItemState::None;
+};

@@ -1,0 +1,107 @@
+#include "pets/training/status_panel.h"
+
+#include "data/records/rows_pet.h"
+#include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
+#include "pets/training/learn_popup.h"
+#include "pets/training/training_rules.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+const engine::ComponentClass<UIPetTraining_Status> registered{"UIPetTraining_Status"};
+const PET_CONFIG_DATA& rules() { return *DataManager::get().PetConfig; }
+
+}  // namespace
+
+void UIPetTraining_Status::StatusItem::UpdateText() const {
+  _statusLabel->setText(std::to_string(BaseStatus + IncreaseStatus));
+  _statusLabel->setColor(engine::Color::hex(IncreaseStatus > 0 ? 0x2F8A35FF : 0x24345AFF));
+}
+
+void UIPetTraining_Status::Initialize(const Context&) {
+  for (StatusItem& item : _statusCounts) {
+    items::onTap(*item.plus, *this, [this, &item] { UpdateStatus(item, 1, true); });
+    items::onTap(*item.minus, *this, [this, &item] { UpdateStatus(item, -1, true); });
+    items::onTap(*item.max, *this, [this, &item] { UpdateStatus(item, GetRemainerStatusPoint(), false); });
+  }
+  items::onTap(*atOnce_, *this, [this] { OnStartTraning(true); });
+  items::onTap(*start_, *this, [this] { OnStartTraning(false); });
+  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(rules().EducationJustCompleteReqItemType, 0));
+  showTotals();
+}
+
+void UIPetTraining_Status::UpdateContent() {
+  const USER_PET_INFO* pet = SelectedPet();
+  if (!pet) return;
+  for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence}) {
+    StatusItem& item = _statusCounts[i++];
+    item.BaseStatus = value, item.IncreaseStatus = 0;
+    item.UpdateText();
+  }
+  showTotals();
+}
+
+void UIPetTraining_Status::OnHide() {
+  for (StatusItem& item : _statusCounts) item.BaseStatus = item.IncreaseStatus = 0;
+}
+
+int32_t UIPetTraining_Status::UsedStatusPoint() const {
+  int32_t sum = 0;
+  for (const StatusItem& item : _statusCounts) sum += item.IncreaseStatus;
+  return sum;
+}
+
+int32_t UIPetTraining_Status::GetRemainerStatusPoint() const {
+  return SelectedPet() ? SelectedPet()->currentStatPoint - UsedStatusPoint() : 0;
+}
+
+void UIPetTraining_Status::UpdateStatus(StatusItem& item, int32_t value, bool isWarning) {
+  const USER_PET_INFO* pet = SelectedPet();
+  if (!pet || GetRemainerStatusPoint() - value < 0) return;
+  const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet->dispositionID);
+  if (!disposition) return;
+  const int32_t room = std::max(0, disposition->maxStatus - item.BaseStatus);
+  const int32_t wanted = item.IncreaseStatus + value;
+  if (wanted > room && isWarning) PopupManager::ShowToastID("toast_edu_maxstat");
+  item.IncreaseStatus = std::clamp(wanted, 0, room);
+  item.UpdateText();
+  showTotals();
+}
+
+void UIPetTraining_Status::showTotals() {
+  const int32_t used = UsedStatusPoint();
+  _petStatusPoint->setText(std::to_string(SelectedPet() ? SelectedPet()->currentStatPoint : 0));
+  _availableStatusPoint->setText(std::to_string(used));
+  _traningTime->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
+  _priceLabel->setText(std::to_string(pet_training::priceOfTraining(used)));
+  _lockImmediateObj->setActive(used < 1), _lockStatusObj->setActive(used < 1);
+}
+
+void UIPetTraining_Status::OnStartTraning(bool isImmediate) {
+  const USER_PET_INFO* pet = SelectedPet();
+  const int32_t used = UsedStatusPoint();
+  if (!pet || used < 1) return;
+  const auto& [health, agility, wits] = _statusCounts;
+  const auto train = [seq = pet->seq, health = health.IncreaseStatus, agility = agility.IncreaseStatus,
+                      wits = wits.IncreaseStatus](bool useCash) {
+    pet_training::train(seq, health, agility, wits, useCash);
+  };
+  if (isImmediate) {
+    if (!util::CheckWallet(rules().EducationJustCompleteReqItemType, pet_training::priceOfTraining(used)))
+      return;
+    PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                               .message = text::of("popup_training_usecash"),
+                               .okAction = [train] { train(true); },
+                               .isImmediately = true});
+    return;
+  }
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::PET_EDUCATION_START,
+       .arg = PetLearnArg{.TraningState = PetScreenTypes::PetTrainingState::Status,
+                          .RemainTime = pet_training::secondsOfTraining(used)},
+       .okActionContext = [train](Context& answer) { train(answer.GetValue("usedCash", false)); },
+       .use_two_label = pets().GetPetEquipInfo().equipPetSeq == pet->seq});
+}

@@ -1,0 +1,42 @@
+// Spreads a pet's points over its three values, and sends it to its training.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "pets/pet_panel.h"
+
+class UIPetTraining_Status : public GUIPetChildPanel {
+ public:
+  void Initialize(const Context& context) override;
+  void Release() override { OnHide(); }
+  void UpdateContent() override;
+  void OnHide() override;
+
+ private:
+  struct StatusItem {
+    StatusItem(engine::Component* panel, const std::string& root)
+        : _statusLabel{panel, root + "/label_bg/count"},
+          plus{panel, root + "/btn_plus"},
+          minus{panel, root + "/btn_minus"},
+          max{panel, root + "/btn_max"} {}
+    void UpdateText() const;
+    Bound<widget::Label> _statusLabel;
+    items::Part plus, minus, max;
+    int32_t BaseStatus = 0, IncreaseStatus = 0;
+  };
+
+  void UpdateStatus(StatusItem& item, int32_t value, bool isWarning);
+  void showTotals();
+  int32_t UsedStatusPoint() const;
+  int32_t GetRemainerStatusPoint() const;
+  void OnStartTraning(bool isImmediate);
+
+  std::array<StatusItem, 3> _statusCounts{StatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
+  Bound<widget::Label> _traningTime{this, "bottom_info/time/remain_time"},
+      _petStatusPoint{this, "bottom_info/Hold_stat_point/status_point"},
+      _availableStatusPoint{this, "bottom_info/use_stat_point/status_point"},
+      _priceLabel{this, "bottom_btn/btn_immediate_completion/lblPrice"};
+  Bound<widget::Texture> _priceIcon{this, "bottom_btn/btn_immediate_completion/ico_flour"};
+  items::Part atOnce_{this, "bottom_btn/btn_immediate_completion"}, start_{this, "bottom_btn/btn_stat_learn"},
+      _lockImmediateObj{this, "bottom_btn/btn_immediate_completion/box_disable"},
+      _lockStatusObj{this, "bottom_btn/btn_stat_learn/box_disable"};
+};

@@ -1,0 +1,21 @@
+// What lessons cost when they are finished at once, and the requests that belong together.
+#pragma once
+
+#include <cstdint>
+
+#include "data/records/pet_records.h"
+
+struct PET_ITEM_DATA;
+
+namespace pet_training {
+
+int32_t priceToFinishNow(int64_t secondsLeft);     // of what is going on, by each five minutes begun
+int64_t priceOfTraining(int32_t points);           // of what has not begun, by each five minutes
+int32_t priceOfLesson(const PET_ITEM_DATA& book);  // at least that of five minutes
+int64_t secondsOfTraining(int32_t points);
+
+// Paid, it is over at once: its result is asked for as soon as it has begun.
+void train(int64_t petSeq, int32_t health, int32_t agility, int32_t inteligence, bool useCash);
+void teach(int64_t petSeq, int64_t bookSeq, int32_t slot, bool useCash);
+
+}  // namespace pet_training

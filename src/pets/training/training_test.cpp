@@ -1,0 +1,117 @@
+#include "data/records/rows_pet.h"
+#include "net/messages/pets.h"
+#include "pets/shared/pet_manager.h"
+#include "pets/test_pets.h"
+#include "pets/training/training_rules.h"
+
+namespace {
+
+struct PetTraining : PetScreen {
+  void enter() { PetScreen::enter("btn_tab_training"); }
+};
+
+struct PreparedPetTraining : PetTraining {
+  PreparedPetTraining() { startsByItself = false; }
+};
+
+TEST_F(PetTraining, TimeAndPriceFollowThePoints) {
+  EXPECT_EQ(pet_training::secondsOfTraining(3), 1800);
+  EXPECT_EQ(pet_training::priceOfTraining(3), 6 * 2);
+  for (const auto& [seconds, units] : {std::pair(301, 2), {300, 1}, {1, 1}})
+    EXPECT_EQ(pet_training::priceToFinishNow(seconds), units * 2);
+  PET_ITEM_DATA book;
+  book.educationTime = 1200;
+  EXPECT_EQ(pet_training::priceOfLesson(book), 8);
+  book.educationTime = 100;
+  EXPECT_EQ(pet_training::priceOfLesson(book), 2) << "never less than for five minutes";
+}
+
+TEST_F(PetTraining, PointsBecomeStrengthInTime) {
+  enter(), picture("training");
+  tap("btn_stat"), waitFor("Choose a pet first.");
+  tap("Puppy"), pass(0.3), picture("training_chosen");
+  const USER_PET_INFO before = owned(puppy);
+  tap("btn_stat"), pass(0.3);
+  tap("right_stat_info/stamina/btn_plus"), tap("right_stat_info/stamina/btn_plus");
+  tap("right_stat_info/talent/btn_plus"), tap("right_stat_info/talent/btn_minus"), picture("training_points");
+  EXPECT_EQ(textOf("time/remain_time"), "00:20:00");
+  tap("btn_stat_learn"), pass(0.3), picture("training_question");
+  tap("stat_learn/btn_ok"), pass(0.4), picture("training_begun");
+  EXPECT_EQ(owned(puppy).healthTraining, 2);
+  EXPECT_EQ(owned(puppy).currentStatPoint, before.currentStatPoint - 2);
+
+  tap("Puppy"), pass(0.3), picture("training_finish_now");
+  const int64_t cash = player().wallet.cash_value;
+  tap("immediately_learn/btn_ok"), pass(0.5), picture("training_result");
+  EXPECT_GE(owned(puppy).health, before.health + 2);
+  EXPECT_EQ(player().wallet.cash_value, cash - 8);
+  tap("Btn/btn_ok"), pass(0.2);
+}
+
+TEST_F(PetTraining, PaidTrainingIsOverAtOnce) {
+  enter(), tap("Puppy"), tap("btn_stat"), tap("right_stat_info/iq/btn_max");
+  const USER_PET_INFO before = owned(puppy);
+  tap("btn_immediate_completion"), pass(0.3), picture("training_paid_question");
+  tap("btn_ok"), pass(0.6);
+  EXPECT_EQ(owned(puppy).trainingTime, 0);
+  EXPECT_GE(owned(puppy).inteligence, before.inteligence + before.currentStatPoint);
+  EXPECT_EQ(servers().heard<P_CG_PET_TRAINING_RESULT>().size(), 1u);
+}
+
+TEST_F(PetTraining, ARefusedTrainingAsksForNoResultAndKeepsThePoints) {
+  enter(), tap("Puppy"), tap("btn_stat"), tap("right_stat_info/iq/btn_plus");
+  servers().refuse<P_CG_PET_TRAINING>(PACKET_ERROR_CODE::ERROR_PET_TRAINING);
+  tap("btn_immediate_completion"), tap("btn_ok"), pass(0.6), picture("training_refused");
+  EXPECT_TRUE(servers().heard<P_CG_PET_TRAINING_RESULT>().empty());
+  EXPECT_TRUE(canTap("btn_stat_learn"));
+}
+
+TEST_F(PetTraining, ABookTeachesWhereItFits) {
+  enter(), tap("Duckling"), tap("btn_skill"), pass(0.3), picture("books");
+  tap("Book of Cities"), waitFor("can't be used");
+  tap("Book of Dice"), pass(0.2), picture("book_read");
+  tap("btn_choice"), pass(0.2), picture("book_chosen");
+  tap("skill/base_ability/row"), waitFor("needs an extra slot");
+  tap({"ScrollView_add_skill/Label_skill", "Free: teach it something!"}), pass(0.2), picture("book_slot");
+  tap("btn_application"), pass(0.3), picture("book_question");
+  tap("skill_book_learn/btn_ok"), pass(0.4), picture("book_begun");
+  EXPECT_EQ(owned(duck).extendAbilityTraining, 6);
+  servers().clock.set(servers().clock.now() + 1200);
+}
+
+TEST_F(PreparedPetTraining, WhoHasFinishedIsSentHome) {
+  owned(puppy).trainingTime = servers().clock.now() - 5;
+  owned(puppy).healthTraining = 1;
+  start(), enter(), tap("Puppy"), waitFor("See in the pet house");
+}
+
+TEST_F(PetTraining, ALostConnectionLeavesNothingHalfDone) {
+  enter(), tap("Puppy"), tap("btn_stat"), tap("right_stat_info/iq/btn_plus");
+  const int64_t cash = player().wallet.cash_value;
+  servers().delay<P_CG_PET_TRAINING>(servers::Servers::forever);
+  tap("btn_immediate_completion"), tap("btn_ok"), pass(0.3);
+  servers().cut(), pass(3), picture("training_cut");
+  EXPECT_EQ(player().wallet.cash_value, cash);
+  EXPECT_TRUE(servers().heard<P_CG_PET_TRAINING_RESULT>().empty());
+}
+
+TEST_F(PetTraining, ItsGuidesAreThere) {
+  enter(), tap("training/left_stat_skill_info/btn_guide"), pass(0.3), picture("training_guide"), back(),
+      pass(0.3);
+  tap("btn_tab_lang"), pass(0.3), tap("lang/left_stat_skill_info/btn_guide"), pass(0.3),
+      picture("language_guide");
+}
+
+struct KoreanPetTraining : PetTraining {
+  KoreanPetTraining() { language = "kr"; }
+};
+TEST_F(KoreanPetTraining, ReadsWell) {
+  enter(), picture("kr_training"), tap("btn_tab_shop"), pass(0.3), picture("kr_shop");
+  tap({"list_bg", "교본"}), pass(0.3), picture("kr_books"), tap("btn_tab_lang"), pass(0.3);
+  tap("강아지"), pass(0.3), picture("kr_languages");
+  tap("btn_tab_training"), tap("강아지"), tap("btn_skill"), pass(0.3), picture("kr_lesson");
+  tap("btn_stat"), pass(0.3), tap("right_stat_info/iq/btn_plus"), picture("kr_points");
+  tap("btn_stat_learn"), pass(0.3), picture("kr_question");
+}
+
+}  // namespace

@@ -22,6 +22,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
+--contest KIND             which tournament they hold first: cup, league or final
 --log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "core/build_setting.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
@@ -157,12 +158,14 @@ const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   league().info = info;
   league().timeInfo = timetableOf(info);
   league().limitMode = static_cast<LEAGUE_TOURNAMENT_LIMIT_MODE::Type>(info.limitMode);
+  MLog::Log("---- 리그 토너먼트 시간 세팅 완료!!!! ----");
   tournamentItemBan().CheckCotentTiming();
   leaveOldScreen({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
                   SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD});
   CheckLeagueTournamentStageUpdate();
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage());
   if (ran || runs()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_RANK_LADDER_INFO();
+  if (BuildSetting::_isQA) util::Send_Schedule();
 }};
 
 const net::Store leagueRank{[](const P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO& rank) {

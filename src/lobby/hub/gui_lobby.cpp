@@ -74,7 +74,6 @@ void GUIlobby::InitComponent() {
   _c._guiImageNotice->Initialize();
 
   // Each of these comes as a LobbyPanel.
-  engine::notBuilt("GUILeagueTournamentLobbyButton, GUIFinalTournamentLobbyButton");
   engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
   engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
 }

@@ -1,6 +1,7 @@
 // The final tournament, as its two players and as the others see it.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "net/messages/matching.h"
 #include "servers/match/hosted_match.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_loadout.h"
@@ -67,6 +68,18 @@ TEST_F(TheFinal, CallsToAGameAndCountsIt) {
     pass(1);
   }
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheFinal, LetsWhoWasRefusedSearchAgain) {
+  logIn(20, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  tap("Match_Start_Button"), pass(1);
+  if (canTap("btn_ok")) tap("btn_ok");
+  EXPECT_TRUE(shows("Ready!"));
+  servers().restore();
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 
 TEST_F(TheFinal, IsWatchedByTheOthers) {

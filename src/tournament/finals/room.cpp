@@ -1,6 +1,7 @@
 // The waiting room of one of the final tournament's three games.
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
@@ -19,7 +20,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   void Initialize() override {
     WaitingRoom::Initialize();
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_AUTO_MATCH && _isMatch) endSearch();
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_AUTO_MATCH) endSearch();
     });
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
@@ -58,6 +59,23 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (_isMatch || _isTimeOver) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
     WaitingRoom::OnButton_btn_matchStart();
     _goWaitOpponent->setActive(_isMatch);
+    if (_isMatch) util::StartSingleRoutine(*this, "watchSearch", watchSearch());
+  }
+
+  engine::Routine watchSearch() {  // a notice may end it
+    co_await engine::until([] {
+      const auto* asked = matchMaking().asked.state();
+      return asked && asked->stage == net::Sent::Stage::failed;
+    });
+    endSearch();
+  }
+
+  void endSearch() {
+    if (!_isMatch || _isWaitCount) return;
+    _isMatch = false;
+    _goWaitOpponent->setActive(false);
+    RefreshMatchStartButton();
+    remindToSearch();
   }
 
   void OnButton_btn_back() override {
@@ -65,12 +83,6 @@ class GUIFinalTournamentRoom : public WaitingRoom {
         TimeManager::GetCurrntUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (_isWaitCount || (_isMatch && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
-  }
-
-  void endSearch() {
-    leaveSearch();
-    _goWaitOpponent->setActive(false);
-    remindToSearch();
   }
 
   int32_t game_ = 0;

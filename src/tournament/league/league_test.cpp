@@ -58,6 +58,27 @@ TEST_F(TheLeague, TakesAnApplication) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
+TEST_F(TheLeague, ARefusedApplicationCostsNothingAndCanBeRepeated) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  start();
+  go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(1);
+  const int64_t before = player().wallet.gold_value;
+  servers().refuse<P_CG_LEAGUE_TOURNAMENT_APPLY>(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_APPLY);
+  const auto apply = [this] {
+    tap("Receipt_Button"), pass(0.5);
+    for (int stage = 0; stage < 3; ++stage)
+      if (tap("btn_auto"), pass(0.5); stage < 2) tap("btn_next");
+    tap("btn_ok");
+  };
+  apply();
+  EXPECT_TRUE(shows("You could not be registered"));
+  EXPECT_EQ(player().wallet.gold_value, before);
+  EXPECT_TRUE(shows("Apply"));
+  servers().restore();
+  apply(), pass(1);
+  EXPECT_TRUE(league().applied.contains(&player()));
+}
+
 TEST_F(TheLeague, CallsToTheWaitingRoomAndShowsWhoHasWon) {
   logInAtStage(3, 20, true);
   waitFor("Your tournament match begins!\nGo to the waiting room?");
@@ -157,6 +178,25 @@ TEST_F(TheLeague, IsCalledOff) {
   tap("btn_ok");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"));
+}
+
+struct TheKoreanLeague : TheLeague {
+  TheKoreanLeague() { language = "kr"; }
+};
+
+TEST_F(TheKoreanLeague, FitsItsScreens) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  league().limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_GOODS;
+  start(), pass(1);
+  tap("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"), pass(1), picture("league_kr_guide");
+  tap("TouchArea"), tap("TouchArea"), pass(2), picture("league_kr_registration");
+  moveTo(league().times.stageBegin[2] + 120), restart(), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
+  pass(5), picture("league_kr_bracket");
+  tap("btn_tab_Reward"), pass(1), picture("league_kr_rewards"), tap("btn_close");
+  moveTo(league().times.resultBegin + 10), restart(), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(3), picture("league_kr_final");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
+#include "servers/research.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -125,12 +126,13 @@ const Answer serverTime{[](Connection& connection, const P_CG_SERVER_TIME&) {
 
 template <class Reply>
 void sendProfile(Player& player, int64_t id, int32_t unknown) {
-  const Player* other = player.servers.find(id);
+  Player* other = player.servers.find(id);
   if (!other || other->kind == AccountKind::noUser) return player.refuse(unknown);
   Reply reply;
   reply.userInfo = other->userInfo;
   reply.equipInfo = other->equip;
   reply.gameRecordInfo = other->record;
+  if constexpr (requires { reply.noteInfo; }) reply.noteInfo = abilitiesOf(*other);
   player.send(reply);
 }
 

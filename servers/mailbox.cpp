@@ -15,6 +15,7 @@
 #include "servers/missions.h"
 #include "servers/pets.h"
 #include "servers/play_boxes.h"
+#include "servers/research.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -79,7 +80,8 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
       if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
   } else {
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row)) prizes.push_back({row.itemInfoID, 0, 1});
+      if (row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row))
+        prizes.push_back({row.itemInfoID, 0, 1});
   }
   return prizes;
 }
@@ -272,7 +274,8 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
       return player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail)), true;
     case ITEM_TYPE_CAPSULE: {
       auto reply = about<P_GC_RECEIVE_MAIL_CAPSULE>(mail);
-      reply.capsule = {player.id, mail.iteminfo_ID, int32_t(countOf(player, mail) += mail.itemValue)};
+      int32_t& held = capsulesOf(player, mail.iteminfo_ID);
+      reply.capsule = {player.id, mail.iteminfo_ID, held += static_cast<int32_t>(mail.itemValue)};
       return player.send(reply), true;
     }
     case ITEM_TYPE_BADGE: {
@@ -301,8 +304,8 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     case ITEM_TYPE_PET_EGG:
     case ITEM_TYPE_PET: {
       auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
-      reply.userPetInfo =
-          mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID) : addEgg(player, mail.iteminfo_ID);
+      reply.userPetInfo = mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID)
+                                                         : addEgg(player, mail.iteminfo_ID);
       return player.send(reply), true;
     }
     default:

@@ -186,6 +186,7 @@ Start HostedMatch::startMessage() const {
     start.equipInfo[slot] = one.loadout.equip;
     start.gameRecordInfo[slot] = one.account->record;
     start.playInfo[slot] = seats()[slot].info;
+    if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
     if constexpr (requires { start.warGroupID; })
       if (categoryOf(room_).isNationalWar) tellWarSide(slot, start.warGroupID[slot], start.warRestrict[slot]);
   }

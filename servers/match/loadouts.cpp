@@ -10,6 +10,7 @@
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
+#include "servers/research.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -156,7 +157,7 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
   loadout.isHardcore = order.isHardcore;
-  if (!order.lent) addMasteries(player, loadout.equip);
+  if (!order.lent) addMasteries(player, loadout.equip), loadout.notes = abilitiesOf(player);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {
     if (item == takeOver) loadout.moreTakeOvers = 1;

@@ -1,6 +1,7 @@
 // What a player brings to their next match: start items, and in a test match things that they do not own.
 #pragma once
 
+#include "data/records/research_records.h"
 #include "data/records/user_equip.h"
 
 namespace servers {
@@ -9,7 +10,8 @@ class Player;
 
 struct Loadout {
   USER_EQUIP_INFO equip;
-  int32_t moneyBonus = 0;  // thousandths of the start money
+  USER_NOTE_INFO notes = {};  // what its owner has learned
+  int32_t moneyBonus = 0;     // thousandths of the start money
   int32_t moreTakeOvers = 0;
   bool beginsWithDouble = false, beginsWithCity = false;
   bool isHardcore = false;

@@ -37,7 +37,6 @@ void RoomState::UserAccountSetting(int32_t index, int64_t accountSeq) {
   }
   user._userInfo.share(global.OwnerInfo);
   user._equipInfo.share(global.EquipInfo);
-  engine::notBuilt("Inventory.GetAbilityNoteList");  // fills OwnAbilityNoteInfo anew
   user._noteInfo.share(global.OwnAbilityNoteInfo);
   user._trialInfo.share(global.UserTrialInfo);
   user._boostData = {};

@@ -65,7 +65,6 @@ LobbyFeeds::LobbyFeeds() {
   engine::notBuilt("CompleteItemManager.collectItemInfoList");
 
   // Marks and counts that have no source yet.
-  engine::notBuilt("Inventory.IsNewIconResearch");
   engine::notBuilt("CompleteItemManager.IsExistCollection");  // Mark::collection
   engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }

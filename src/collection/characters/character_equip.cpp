@@ -17,6 +17,7 @@
 #include "items/characters/title_badge.h"
 #include "items/item_info.h"
 #include "items/owned/equipping.h"
+#include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
@@ -152,8 +153,8 @@ void Equip::ShowStat() {
 }
 
 void Equip::showDetails() {
-  const items::Notes notes;
-  engine::notBuilt("Inventory.GetApplyResearchNoteList");  // CHARACTER, its id and grade: fills `notes`
+  const items::Notes notes = researchHoldings().notesFor(Define::NOTE_TYPE::CHARACTER,
+                                                         _Character->iteminfo_char_ID(), _Character->grade());
   _goDetailInfoResearch->setActive(!notes.empty());
   researchText_->setText(items::noteLines(notes));
 

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
+#include "items/owned/research_holdings.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -29,7 +30,7 @@ DiceFacts factsOf(const ITEM_DICE& kind) {
   DiceFacts facts{.userItemDice = owned ? *owned
                                         : items::diceToShow(kind.itemInfoID, inventory().GetDiceEnchantGrade(
                                                                                  kind.itemInfoID))};
-  engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
+  facts.listResearchNote = research::notesOf(*facts.userItemDice);
   facts.masteryEquipInfo = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::DICE, kind.itemInfoID);
   return facts;
 }

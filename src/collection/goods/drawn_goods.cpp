@@ -11,6 +11,7 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/info/goods_info.h"
 #include "items/owned/inventory.h"
+#include "items/owned/research_holdings.h"
 #include "items/wallet_checks.h"
 #include "net/messages/equipment.h"
 #include "ui/kit.h"
@@ -41,8 +42,8 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
  private:
   void tapped(const GoodsPtr& goods) {
     if (sale_.isSelling()) return void(_lstSellGoods.toggle(goods));
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
-    POPUP_goods_popup_info::Show({._goods = goods, ._isOnlyOkBtn = true});
+    POPUP_goods_popup_info::Show(
+        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
   }
 
   void setSelling(bool selling) { sale_.setSelling(selling), _lstSellGoods.clear(); }

@@ -3,6 +3,7 @@
 #include "collection/goods/gui_goods.h"
 #include "items/info/goods_info.h"
 #include "items/owned/mastery_manager.h"
+#include "items/owned/research_holdings.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -48,13 +49,13 @@ ITEM_goods_small_list& showGoodsAt(engine::Object& place, GoodsPtr goods, std::f
 
 void showGoodsInfo(const GoodsPtr& goods, std::function<void()> equipOrUnequip,
                    const engine::Component& asker) {
-  engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
   asker.object().inParents<UIRootEx>()->open(
       {.popupType = PopupType::GOODS_POPUP_INFO,
        .arg = GoodsInfoArg{
            ._cbClick = std::move(equipOrUnequip),
            ._goods = goods,
            ._isUnEquip = goods->IsEquiped(),
+           .listResearchNote = research::notesOf(*goods),
            .masteryData = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::GOODS, goods->_type())}});
 }
 

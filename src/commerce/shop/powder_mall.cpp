@@ -15,6 +15,7 @@
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/skill_info.h"
+#include "items/owned/research_holdings.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -125,11 +126,13 @@ class ITEM_powder_mall_slot_info : public engine::Component {
     } else if (const auto* dice =
                    type == ITEM_TYPE_DICE_DUST ? tables().GetItemInfo<ITEM_DICE>(id) : nullptr) {
       const DICE_ENCHANT_INFO* enchant = tables().GetDiceEnchantInfo(id);
-      engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, the count: `listResearchNote`
       PopupManager::ShowPopupEx(
           {.popupType = PopupType::DICE_POPUP_INFO,
            .arg = DiceKindArg{.itemDiceInfo = dice,
                               .isDiceEnchant = true,
+                              .listResearchNote = researchHoldings().notesFor(
+                                  Define::NOTE_TYPE::DICE, id,
+                                  static_cast<int32_t>(_reward_item_info.reward_iteminfo_value)),
                               .showGrade = enchant ? int32_t(enchant->enchantValueMax) : -1}});
     }
   }

@@ -12,6 +12,7 @@
 #include "items/dice_rows/dice_settings.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
+#include "items/owned/research_holdings.h"
 #include "rules/dice_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -219,8 +220,7 @@ void Kind::OnPageMove(int32_t movement) {
   int32_t grade = count > 0 ? (_diceGrade + movement) % count : _diceGrade + movement;
   if (grade < lowest) grade = movement > 0 ? lowest : count - 1;
   if (!arg().isOpponentItem) {
-    arg().listResearchNote.clear();
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, `grade`: fills that list
+    arg().listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, kind().itemInfoID, grade);
   }
   showGrade(grade);
 }

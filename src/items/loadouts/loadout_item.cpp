@@ -11,6 +11,7 @@
 #include "items/info/skill_info.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
 #include "ui/kit.h"
 
@@ -59,8 +60,8 @@ void LoadoutItem::tellAbout() const {
   if (const auto shownCard = card()) {
     POPUP_common_popup_skill_large::Show(shownCard, {});
   } else if (const auto piece = goods()) {
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
-    POPUP_goods_popup_info::Show({._goods = piece, ._isOnlyOkBtn = true});
+    POPUP_goods_popup_info::Show(
+        {._goods = piece, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*piece)});
   } else if (const auto figure = character()) {
     const USER_ITEM_CHARACTER& record = figure->userItemCharacter;
     const USER_MASTERY_INFO* mastery = figure->OwnerUserMasteryInfo();
@@ -76,8 +77,8 @@ void LoadoutItem::tellAbout() const {
                               ._userMasteryEquipInfo =
                                   mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt}});
   } else if (const auto shownDice = dice()) {
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::DICE_INFO, .arg = OwnedDiceArg{._userItemDice = *shownDice}});
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
+                               .arg = OwnedDiceArg{._userItemDice = *shownDice,
+                                                   .listResearchNote = research::notesOf(*shownDice)}});
   }
 }

@@ -1,9 +1,17 @@
 #include "items/owned/research_holdings.h"
 
+#include <map>
+#include <set>
+
+#include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
 #include "items/owned/research_marks.h"
 #include "net/game/wire.h"
 #include "net/messages/research.h"
+#include "rules/alert_marks.h"
 
 namespace {
 
@@ -12,7 +20,7 @@ const net::Store capsules{[](const P_GC_USER_CAPSULE& list) {
 }};
 
 const net::Store notes{[](const P_GC_USER_RESEARCH_NOTE& list) {
-  for (const auto& note : list.listNotes) researchHoldings().AddResearchNote(note);
+  researchHoldings().AddResearchNotes(list.listNotes);
   research::markFirstNotes();
   researchHoldings().OnInitlaizeResearchNew();
 }};
@@ -25,6 +33,23 @@ bool isSameChapter(const auto& a, const auto& b) {
   return a.m_note_type == b.m_note_type && a.m_chapter_id == b.m_chapter_id;
 }
 
+bool isSameNote(const USER_RESEARCH_NOTE_INFO& a, const USER_RESEARCH_NOTE_INFO& b) {
+  return isSameChapter(a, b) && a.m_idx == b.m_idx;
+}
+
+const RESEARCH_NOTE* rowOf(const USER_RESEARCH_NOTE_INFO& note) {
+  return DataManager::get().GetResearchNoteListByChapterId(note.m_chapter_id, note.m_idx);
+}
+bool hasAbility(const RESEARCH_NOTE& row) { return row.m_apply_type >= 1 || !row.m_script->empty(); }
+bool isFull(const USER_RESEARCH_NOTE_INFO& note) {
+  const RESEARCH_NOTE* row = rowOf(note);
+  return row && note.m_gauge >= row->m_max_gauge;
+}
+
+constexpr int32_t notesOfChapter = 7;
+
+const MarkSource somethingToDo{Mark::research, [] { return researchHoldings().IsNewIconResearch(); }};
+
 }  // namespace
 
 void ResearchHoldings::AddResearchCapsule(const USER_RESEARCH_CAPSULE& capsuleInfo) {
@@ -36,16 +61,33 @@ void ResearchHoldings::AddResearchCapsule(const USER_RESEARCH_CAPSULE& capsuleIn
     held->m_quantity = capsuleInfo.m_quantity;
 }
 
-void ResearchHoldings::AddResearchNote(const USER_RESEARCH_NOTE_INFO& rcInfo) {
-  const auto held = std::ranges::find_if(_listResearchNote, [&](const auto& note) {
-    return isSameChapter(note, rcInfo) && note.m_idx == rcInfo.m_idx;
-  });
-  if (held == _listResearchNote.end())
-    _listResearchNote.push_back(rcInfo), research::markNewNote(rcInfo), OnAddResearchNew(rcInfo);
-  else
-    *held = rcInfo;
-  if (rcInfo.m_note_type == Define::NOTE_TYPE::SKILLCARD)
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // anew for the _listAbility of every owned card
+void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO> notes) {
+  bool isAboutCards = false;
+  for (const USER_RESEARCH_NOTE_INFO& note : notes) {
+    isAboutCards |= note.m_note_type == Define::NOTE_TYPE::SKILLCARD;
+    const auto held =
+        std::ranges::find_if(_listResearchNote, [&](const auto& known) { return isSameNote(known, note); });
+    if (held == _listResearchNote.end())
+      _listResearchNote.push_back(note), research::markNewNote(note), OnAddResearchNew(note);
+    else
+      *held = note;
+  }
+  learn();
+  if (!isAboutCards) return;
+  for (const auto& card : inventory()._skillCardList)
+    card->_listAbility =
+        notesFor(Define::NOTE_TYPE::SKILLCARD, card->iteminfo_skill_ID(), card->skillCardInfo()->level);
+}
+
+void ResearchHoldings::learn() {
+  learned_.clear();
+  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote)
+    if (const RESEARCH_NOTE* row = note.m_got_reward ? rowOf(note) : nullptr; row && hasAbility(*row))
+      learned_.push_back(row);
+  USER_NOTE_INFO& own = GameGlobal::Instance().OwnAbilityNoteInfo;
+  own = {};
+  GetAbilityNoteList(own);
+  own.listAbilityResearchNotes = learned_;
 }
 
 void ResearchHoldings::AddUserResearchNotePlayCount(const USER_RESEARCH_PLAYCOUNT_INFO& rpi) {
@@ -58,3 +100,96 @@ int32_t ResearchHoldings::GetResearchCapsuleCount(int32_t chapterId) const {
   const auto held = std::ranges::find(_listResearchCapsule, chapterId, &USER_RESEARCH_CAPSULE::m_chapter_id);
   return held == _listResearchCapsule.end() ? 0 : held->m_quantity;
 }
+
+std::vector<USER_RESEARCH_CAPSULE> ResearchHoldings::GetResearchCapsuleList() const {
+  std::vector<USER_RESEARCH_CAPSULE> left;
+  std::ranges::copy_if(_listResearchCapsule, std::back_inserter(left),
+                       [](const USER_RESEARCH_CAPSULE& capsule) { return capsule.m_quantity > 0; });
+  return left;
+}
+
+const USER_RESEARCH_NOTE_INFO* ResearchHoldings::GetUserResearchNote(int32_t chapterId, int32_t idx) const {
+  const auto held = std::ranges::find_if(_listResearchNote, [=](const USER_RESEARCH_NOTE_INFO& note) {
+    return note.m_chapter_id == chapterId && note.m_idx == idx;
+  });
+  return held == _listResearchNote.end() ? nullptr : &*held;
+}
+
+std::vector<USER_RESEARCH_NOTE_INFO> ResearchHoldings::GetUserResearchNoteList(int32_t chapterId) const {
+  std::vector<USER_RESEARCH_NOTE_INFO> notes;
+  std::ranges::copy_if(_listResearchNote, std::back_inserter(notes),
+                       [=](const USER_RESEARCH_NOTE_INFO& note) { return note.m_chapter_id == chapterId; });
+  return notes;
+}
+
+int32_t ResearchHoldings::GetUserResearchNotePlayCount(int32_t noteType, int32_t chapterId) const {
+  for (const USER_RESEARCH_PLAYCOUNT_INFO& count : _listResearchNotePlayCount)
+    if (count.m_note_type == noteType && count.m_chapter_id == chapterId) return count.m_play_count;
+  return 0;
+}
+
+int32_t ResearchHoldings::fullNotes(int32_t chapterId) const {
+  return static_cast<int32_t>(
+      std::ranges::count_if(_listResearchNote, [=](const USER_RESEARCH_NOTE_INFO& note) {
+        return note.m_chapter_id == chapterId && note.m_idx > 0 && isFull(note);
+      }));
+}
+
+void ResearchHoldings::GetApplyResearchNoteList(int32_t itemType, int32_t itemId, int32_t grade,
+                                                std::vector<const RESEARCH_NOTE*>& listAbility) const {
+  for (const RESEARCH_NOTE* row : learned_)
+    if (row->m_note_type == itemType && std::ranges::count(*row->m_apply_ids, itemId) > 0 &&
+        row->m_apply_min <= grade && grade <= row->m_apply_max)
+      listAbility.push_back(row);
+}
+
+std::vector<const RESEARCH_NOTE*> ResearchHoldings::notesFor(int32_t itemType, int32_t itemId,
+                                                             int32_t grade) const {
+  std::vector<const RESEARCH_NOTE*> notes;
+  GetApplyResearchNoteList(itemType, itemId, grade, notes);
+  return notes;
+}
+
+void ResearchHoldings::GetAbilityNoteList(USER_NOTE_INFO& userNoteInfo) const {
+  for (const RESEARCH_NOTE* row : learned_)
+    userNoteInfo.listChapterData.push_back({row->m_chapter_id, row->m_idx});
+}
+
+void ResearchHoldings::GetAbilityNoteListAll(USER_NOTE_INFO& userNoteInfo) const {
+  std::set<int32_t> kinds;
+  std::set<std::pair<int32_t, int32_t>> listed;
+  for (const NOTE_CHAPTER_ID_IDX& note : userNoteInfo.listChapterData)
+    listed.emplace(note.chapter_id, note.idx);
+  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
+    if (!kinds.insert(note.m_note_type).second) continue;
+    for (const RESEARCH_NOTE& row : DataManager::get().GetResearchNoteList(note.m_note_type))
+      if (hasAbility(row) && listed.emplace(row.m_chapter_id, row.m_idx).second)
+        userNoteInfo.listChapterData.push_back({row.m_chapter_id, row.m_idx});
+  }
+}
+
+bool ResearchHoldings::IsNewIconResearch() const {
+  std::map<int32_t, int32_t> full;  // notes of each chapter
+  for (const USER_RESEARCH_NOTE_INFO& note : _listResearchNote) {
+    const bool isFullNote = note.m_idx != 0 && isFull(note);
+    if (!note.m_got_reward && (isFullNote || GetResearchCapsuleCount(note.m_chapter_id) > 0)) return true;
+    if (isFullNote) ++full[note.m_chapter_id];
+  }
+  return std::ranges::any_of(_listResearchNote,
+                             [&](const USER_RESEARCH_NOTE_INFO& note) {
+                               return note.m_idx == 0 && !note.m_got_reward &&
+                                      full[note.m_chapter_id] >= notesOfChapter;
+                             }) ||
+         research::IsResearchNoteRedDot();
+}
+
+namespace research {
+
+std::vector<const RESEARCH_NOTE*> notesOf(const Goods& goods) {
+  return researchHoldings().notesFor(Define::NOTE_TYPE::GOODS, goods._id(), goods._grade());
+}
+std::vector<const RESEARCH_NOTE*> notesOf(const USER_ITEM_DICE& dice) {
+  return researchHoldings().notesFor(Define::NOTE_TYPE::DICE, dice.iteminfo_dice_ID, dice.enchant_value);
+}
+
+}  // namespace research

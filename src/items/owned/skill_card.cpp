@@ -11,6 +11,7 @@
 #include "items/owned/imprint_rule.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
+#include "items/owned/research_holdings.h"
 
 SkillCard::MasteryData::MasteryData(const USER_MASTERY_INCREASE_INFO& data, int32_t abilityId) {
   if (abilityId < 1 && data.masteryActiveRate < 1) return;
@@ -51,7 +52,8 @@ bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {
   _skillCardInfo = DataManager::get()._itemSkillCardMap.find(record.iteminfo_skill_ID);
   if (!_skillCardInfo) return false;
   if (owner != -1 && GameGlobal::Instance().IsOwner(owner)) {
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // SKILLCARD, its id and level: _listAbility
+    _listAbility =
+        researchHoldings().notesFor(Define::NOTE_TYPE::SKILLCARD, _skillCardInfo->id, _skillCardInfo->level);
     if (const auto mastery = masteries().GetSkillCardMastery(_skillCardInfo->type))
       Mastery.Update(&*mastery, inventory().hasHiddenCard(record.iteminfo_skill_ID));
   }

@@ -16,6 +16,7 @@
 #include "items/info/skill_info.h"
 #include "items/owned/goods.h"
 #include "items/owned/inventory.h"
+#include "items/owned/research_holdings.h"
 #include "items/owned/skill_card.h"
 #include "text/string_manager.h"
 #include "ui/parts/object_tools.h"
@@ -116,13 +117,15 @@ void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
         {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
          .arg = CharacterArgData{._char_item_info_id = itemId, ._grade = highestGrade}});
   } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(itemId) : nullptr) {
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE, its id, its enchant value
     const auto* range = data._diceEnchantInfoMap.find(itemId);
+    const int32_t grade = range ? range->enchantValueMax - 1 : -1;
     PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO,
                                .arg = DiceKindArg{.itemDiceInfo = dice,
                                                   .isDiceEnchant = true,
+                                                  .listResearchNote = researchHoldings().notesFor(
+                                                      Define::NOTE_TYPE::DICE, itemId, grade),
                                                   .isCheckMovieUrl = false,
-                                                  .showGrade = range ? range->enchantValueMax - 1 : -1}});
+                                                  .showGrade = grade}});
   } else if (itemType == ITEM_TYPE_SKILLCARD) {
     POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {});
   } else if (const ITEM_GOODS* row =
@@ -131,7 +134,8 @@ void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
     best.iteminfo_ID = itemId;
     best.grade = row->grade;
     best.exp = Goods::MaxExp(itemId);
-    engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
-    POPUP_goods_popup_info::Show({._goods = Goods::Create(best), ._isOnlyOkBtn = true});
+    const auto goods = Goods::Create(best);
+    POPUP_goods_popup_info::Show(
+        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
   }
 }

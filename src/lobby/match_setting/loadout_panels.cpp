@@ -17,6 +17,7 @@
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"
 #include "items/owned/mastery_manager.h"
+#include "items/owned/research_holdings.h"
 #include "lobby/match_setting/map_sections.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -132,11 +133,11 @@ void showOwnDice(bool isSecondDice) {
         Refusal::offer([] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); }, "do_go_equip_second_dice"));
     return;
   }
-  engine::notBuilt("Inventory.GetApplyResearchNoteList");  // DICE: those of the main dice, for both
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::DICE_INFO,
-       .arg =
-           OwnedDiceArg{._userItemDice = dice, ._showChangeSceneBtn = true, ._isSecondDice = isSecondDice}});
+  PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
+                             .arg = OwnedDiceArg{._userItemDice = dice,
+                                                 ._showChangeSceneBtn = true,
+                                                 ._isSecondDice = isSecondDice,
+                                                 .listResearchNote = research::notesOf(equipped().dice)}});
 }
 
 // --- equipment ---------------------------------------------------------------------------------------------
@@ -167,8 +168,9 @@ void GUIGoodsInfo::ShowCurSlot() {
     cell.SetLockSlot(record.seq < 0);
     cell._clickCb = [](ITEM_goods_small_list& tapped) {
       if (!tapped._goods()) return;
-      engine::notBuilt("Inventory.GetApplyResearchNoteList");  // GOODS, by its id and grade
-      POPUP_goods_popup_info::Show({._goods = tapped._goods(), ._isOnlyOkBtn = true});
+      POPUP_goods_popup_info::Show({._goods = tapped._goods(),
+                                    ._isOnlyOkBtn = true,
+                                    .listResearchNote = research::notesOf(*tapped._goods())});
     };
   }
 }

@@ -1,0 +1,137 @@
+// All abilities that research can give, and the items that each of them strengthens.
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/research_holdings.h"
+#include "text/text_of.h"
+#include "tuning/research/chapter_groups.h"
+#include "ui/popup_base.h"
+#include "ui/tabs.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using research::ChapterPtr;
+using Kind = Define::NOTE_TYPE;
+
+struct ApplyData {
+  int32_t type = 0, _id = 0, _grade = 0;
+};
+
+class ResearchApplyIcon : public ListRow<ApplyData> {
+ public:
+  void Show(const ApplyData& item) override {
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
+    icon.Initialize(
+        ITEM_alltype_icon::Item{.itemType = item.type, .itemInfoID = item._id, .grade = item._grade});
+    icon.OffBtnView();
+  }
+
+ private:
+  items::Part icon_{this, "ITEM_ALLTYPE_ICON"};
+};
+
+bool isInBook(int32_t character, int32_t grade) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  return std::ranges::any_of(DataManager::get()._characterBookInfoList, [=](const CharacterBookInfo& entry) {
+    return entry.iteminfo_id == character && *entry.openTime < now && entry.min_grade <= grade &&
+           grade <= entry.max_grade;
+  });
+}
+
+std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
+  const bool hasOneGrade = note.m_note_type == Kind::GOODS || note.m_note_type == Kind::SKILLCARD;
+  std::vector<ApplyData> items;
+  for (const int32_t id : *note.m_apply_ids)
+    for (int32_t grade = note.m_apply_min; grade <= (hasOneGrade ? note.m_apply_min : note.m_apply_max);
+         ++grade)
+      if (note.m_note_type != Kind::CHARACTER || isInBook(id, grade))
+        items.push_back({note.m_apply_type, id, grade});
+  return items;
+}
+
+class POPUP_common_popup_research_ability : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    for (const auto& [kind, chapters] : research::openChapters())
+      for (const ChapterPtr& chapter : chapters)
+        for (const research::ResearchContent& one : chapter->_listChapterContent)
+          if (research::hasAbility(*one._info)) {
+            auto note = std::make_shared<research::ResearchChapter>();
+            note->_isLock = false, note->_chapterId = chapter->_chapterId, note->_info = one._info;
+            _dicResearchNote[kind].push_back(std::move(note));
+          }
+    rows_.tapped = [this](const ChapterRow& row) { SelectChaper(row.chapter->_chapterId); };
+    tabs_.opened = [this](int32_t) { RefreshChapter(); };
+    tabs_.open(Kind::CHARACTER);
+  }
+
+ private:
+  const research::Chapters& _curList() { return _dicResearchNote[tabs_.current()]; }
+  bool isGrouped() const { return tabs_.isOpen(Kind::GOODS) || tabs_.isOpen(Kind::SKILLCARD); }
+
+  void RefreshChapter() {
+    const research::Chapters& notes = _curList();
+    const bool showsGroups = isGrouped() && !notes.empty();
+    list_->setActive(!showsGroups), groups_->setActive(showsGroups);
+    std::vector<ChapterRow> rows;
+    if (!isGrouped())
+      for (const ChapterPtr& note : notes) rows.push_back({note});
+    rows_.set(std::move(rows));
+    _currentChapter = notes.empty() ? 0 : notes.front()->_chapterId;
+    if (showsGroups) {
+      auto& groups = object().getOrAdd<ResearchGroupController>();
+      groups.Initialize(tabs_.current(), *_table, notes);
+      _currentChapter = groups.GetCurrentChpaterId();
+      groups.CreateChapter({.select = [this](int32_t id) { SelectChaper(id); },
+                            .current = [this] { return _currentChapter; }});
+    }
+    SelectChaper(_currentChapter);
+  }
+
+  void SelectChaper(int32_t chapterId) {
+    _currentChapter = chapterId;
+    if (isGrouped()) {
+      research::markSelected(*groups_, chapterId);
+    } else {
+      std::vector<ChapterRow> rows = rows_.all();
+      for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == chapterId;
+      rows_.update(std::move(rows));
+    }
+    const ChapterPtr shown = research::chapterOf(_curList(), chapterId);
+    _goEmpty->setActive(!shown);
+    about_->setActive(shown != nullptr);
+    if (!shown) return _goLock->setActive(false);
+
+    const RESEARCH_NOTE& note = *shown->_info;
+    _lblAbilitName->setText(text::of(note.m_title.view()));
+    _lblAbilitDesc->setText(research::abilityText(note));
+    applied_.set(appliedItems(note));
+    const auto* own = researchHoldings().GetUserResearchNote(note.m_chapter_id, note.m_idx);
+    _goLock->setActive(!own || !own->m_got_reward);
+  }
+
+  using Part = items::Part;
+  Tabs<int32_t> tabs_{this,
+                      {{Kind::CHARACTER, "btn_tab/btn_char"},
+                       {Kind::DICE, "btn_tab/btn_dice"},
+                       {Kind::GOODS, "btn_tab/btn_goods"},
+                       {Kind::SKILLCARD, "btn_tab/btn_skill"}}};
+  Rows<ITEM_research_list> rows_{this, "ability_list/ScrollView", "Prefab/GUI/Research/RESEARCH_LIST_ITEM"};
+  Rows<ResearchApplyIcon> applied_{this, "ability/ability_info/03/info_list", "ability/ability_info/03/cell"};
+  Part list_{this, "ability_list/ScrollView"}, groups_{this, "ability_list/groups"},
+      about_{this, "ability/ability_info"}, _goEmpty{this, "empty"}, _goLock{this, "ability/lock"};
+  Bound<widget::Table> _table{this, "ability_list/groups/Table"};
+  Bound<widget::Label> _lblAbilitName{this, "ability/ability_info/01/desc"},
+      _lblAbilitDesc{this, "ability/ability_info/02/desc"};
+  std::map<int32_t, research::Chapters> _dicResearchNote;  // the notes with an ability, by kind
+  int32_t _currentChapter = -1;
+};
+const Popup<POPUP_common_popup_research_ability> registered{"POPUP_common_popup_research_ability"};
+
+}  // namespace

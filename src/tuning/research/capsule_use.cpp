@@ -1,0 +1,150 @@
+// Capsules: the server picks the note that one fills, and the screen reveals it by a light that wanders over
+// the notes. A button that is held goes on using them.
+#include "core/list_ex.h"
+#include "data/records/define.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "items/owned/research_holdings.h"
+#include "net/messages/research.h"
+#include "tuning/research/gui_research.h"
+#include "tuning/research/popup_args.h"
+#include "tuning/shared/research_requests.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
+#include "widgets/event_camera.h"
+
+using ITEM = Define::ITEM_TYPE;
+
+namespace {
+
+bool isPlayingTutorial() {
+  const SceneMessageEx* scene = SceneMessageEx::current();
+  return scene && scene->IsPlayingTutorial();
+}
+
+// The wait for an answer takes the touch from its button, so the finger itself is asked.
+bool isFingerDown(const engine::Object* onButton = nullptr) {
+  return std::ranges::any_of(engine::Input::get().touches(), [&](const engine::Touch& touch) {
+    return touch.phase != engine::TouchPhase::ended && touch.phase != engine::TouchPhase::cancelled &&
+           (!onButton || widget::hitTest(touch.position).object.get() == onButton);
+  });
+}
+
+}  // namespace
+
+void GUIresearch::bindCapsules() {
+  for (const CapsuleButton* one : {&_goChapterCapsule, &_goCommonCapsule, &_goGuildCapsule}) {
+    const bool isCommon = one == &_goCommonCapsule;
+    auto& touches = widget::Listener::of(*one->button);
+    touches.press.set(
+        [this, isCommon](engine::Object& button, bool down) {
+          if (!isFingerDown()) held_.reset();
+          if (down && !isPlayingTutorial()) useFrom(button, isCommon);
+        },
+        this);
+    touches.click.set(
+        [this, isCommon](engine::Object& button) {
+          if (isPlayingTutorial()) useFrom(button, isCommon), held_.reset();
+        },
+        this);
+    items::onTap(*one->cover, *this, [this] { tellWhyCovered(); });
+  }
+  items::onTap(*_goEffRewardSkip, *this, [this] { skipDraw(); });
+}
+
+void GUIresearch::tellWhyCovered() {
+  const research::ChapterPtr chapter = current();
+  PopupManager::ShowToastID(chapter && chapter->_isLock ? "chapter_lock_alert" : "capsule_disable");
+}
+
+void GUIresearch::useFrom(engine::Object& button, bool isCommon) {
+  held_.reset();
+  const research::ChapterPtr chapter = current();
+  if (!chapter || chapter->_isLock) return;
+  if (UseCapsule(*chapter, isCommon ? Define::RESEARCH_COMMON_CAPSULE : chapter->_chapterId))
+    held_ = Press{button, isCommon};
+}
+
+bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId) {
+  if (!_isEnableUseCapsule) return engine::log("wait effect"), false;
+  if (_isWaitPacket) return false;
+  if (research::isGuildChapter(chapter._chapterId) && refused(research::whyNoGuildResearch())) return false;
+  if (research::isGuildChapter(chapter._chapterId) && capsuleId == Define::RESEARCH_COMMON_CAPSULE)
+    return PopupManager::ShowToastID("mb_guild_use_common_alert_desc"), false;
+  if (chapter.full() >= research::notesOfChapter) return false;
+
+  research::CapsuleUseArg use{research::kindOf(chapter._chapterId), chapter._chapterId,
+                              ITEM::ITEM_TYPE_CAPSULE, 1, capsuleId};
+  if (researchHoldings().GetResearchCapsuleCount(capsuleId) < 1) {
+    use._useItemType = chapter._info->m_buy_capsule_item_type;
+    use._useCount = static_cast<int32_t>(chapter._info->m_buy_capsule_item_value);
+    isAsked_ = false;
+  }
+  if (!isAsked_) return open({.popupType = PopupType::RESEARCH_CAPSULE_USE, .arg = use}), false;
+  start(send(use._chapterId, use._useItemType, use._capsuleId, use._useCount));
+  return true;
+}
+
+// A refusal and a lost connection free the buttons as well; the player has been told.
+engine::Routine GUIresearch::send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count) {
+  _isWaitPacket = true;
+  const auto sent = NetworkProcess::Send_CG_USE_CAPSULE(chapterId, itemType, capsuleId, count);
+  const bool isUsed = (co_await reply<P_GC_USE_CAPSULE>(sent)).has_value();
+  _isWaitPacket = false;
+  if (!isUsed) held_.reset();
+}
+
+void GUIresearch::capsuleUsed(const USER_RESEARCH_NOTE_INFO& note) {
+  _isWaitPacket = false, isAsked_ = true;
+  if (!isFingerDown()) held_.reset();
+  showStock(CurrentChapterId);
+  const bool isShown = note.m_chapter_id == CurrentChapterId;
+  if (held_ || !isShown) return skipDraw();
+  _isEnableUseCapsule = false;
+  _goEffRewardSkip->setActive(true);
+  draw_.end();
+  draw_ = start(CoUseCapsule(note));
+}
+
+engine::Routine GUIresearch::CoUseCapsule(USER_RESEARCH_NOTE_INFO note) {
+  std::vector<ResearchItem*> order;
+  ResearchItem* target = nullptr;
+  for (const auto& slot : _itemReward) {
+    slot->hideEffects();
+    order.push_back(&*slot);
+    if (slot->shows(note.m_chapter_id, note.m_idx)) target = &*slot;
+  }
+  ListEx::Shuffle(order);
+  double delay = 0.1;
+  for (int pass = 0; target && pass < 2; ++pass, delay *= 2) {
+    order.push_back(target);  // the last round stays on it for longer
+    for (ResearchItem* slot : order) {
+      slot->setLit(true);
+      co_await engine::seconds(delay);
+      slot->setLit(false);
+    }
+  }
+  _goEffRewardSkip->setActive(false);
+  Refresh();
+}
+
+void GUIresearch::skipDraw() {
+  _goEffRewardSkip->setActive(false);
+  draw_.end();
+  for (const auto& slot : _itemReward) slot->hideEffects();
+  Refresh();
+}
+
+engine::Routine GUIresearch::CoUseCapsuleContinuous() {
+  constexpr double stepSeconds = 0.5;
+  for (;; co_await engine::seconds(stepSeconds)) {
+    if (!held_ || _isWaitPacket) continue;
+    const Press press = *held_;
+    if (press.button && isFingerDown(press.button.get()))
+      useFrom(*press.button, press.isCommon);
+    else
+      held_.reset();
+  }
+}

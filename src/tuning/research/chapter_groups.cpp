@@ -1,0 +1,212 @@
+#include "tuning/research/chapter_groups.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/research_marks.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+#include "widgets/scroll_view.h"
+
+using research::ChapterPtr;
+using research::Chapters;
+using Kind = Define::NOTE_TYPE;
+
+namespace {
+
+constexpr const char *rowTemplate = "Prefab/GUI/Research/RESEARCH_LIST_ITEM",
+                     *groupTemplate = "Prefab/GUI/Research/RESEARCH_LIST_ITEM_GROUP";
+
+const TemplateClass<ITEM_research_list> rowClass{"ITEM_research_list", "RESEARCH_LIST_ITEM"};
+const TemplateClass<ITEM_research_Group> groupClass{"ITEM_research_Group", "RESEARCH_LIST_ITEM_GROUP"};
+
+int32_t editionOf(const auto* item) { return item ? item->edition : -1; }
+
+int32_t editionOf(int32_t noteType, const ChapterPtr& chapter) {
+  const DataManager& tables = DataManager::get();
+  const int32_t item = chapter->GetEdition();
+  return noteType == Kind::GOODS ? editionOf(tables._itemGoodsMap.find(item))
+                                 : editionOf(tables._itemSkillCardMap.find(item));
+}
+
+ITEM_research_list& addRow(widget::Table& table) {
+  const auto made = widget::addTemplate(table.object(), rowTemplate);
+  made->setLayer(table.object().layer(), true);
+  for (const auto& touched : made->allInChildren<widget::Collider>(true))
+    touched->object().getOrAdd<widget::DragScroll>();
+  return made->getOrAdd<ITEM_research_list>();
+}
+
+void showRow(ITEM_research_list& row, const ChapterPtr& chapter, const ResearchListHost& host) {
+  row.Show({chapter, chapter->_chapterId == host.current()});
+  items::onTap(row.object(), row, [&row, select = host.select] { select(row.chapterId()); });
+}
+
+}  // namespace
+
+namespace research {
+
+void SortingChapters(Chapters& chapters) {
+  std::ranges::stable_sort(chapters, std::greater(), [](const ChapterPtr& one) {
+    return std::tuple(!one->_isLock && !one->_isComplete, one->_isLock && !one->_isComplete, one->_chapterId);
+  });
+}
+
+void markSelected(engine::Object& list, int32_t chapterId) {
+  for (const auto& row : list.allInChildren<ITEM_research_list>(true))
+    row->Selected(row->chapterId() == chapterId);
+}
+
+}  // namespace research
+
+// --- a row
+
+void ITEM_research_list::Show(const ChapterRow& row) {
+  const research::ResearchChapter& chapter = *row.chapter;
+  _orderIndex = chapter._chapterId, _chapterData = chapter._info;
+  _goNew->setActive(chapter._isNew);
+  _goLock->setActive(chapter._isLock), _goUnlock->setActive(!chapter._isLock);
+  _goComplete->setActive(chapter._isComplete);
+  const std::string name = research::nameOf(chapter._chapterId);
+  _mlUnlockDesc->setText(name), _mlLockDesc->setText(name);
+  SetRewardIco(chapter._isExistReward);
+  Selected(row.isSelected);
+}
+
+void ITEM_research_list::Selected(bool isSelected) {
+  _goSelect->setActive(isSelected);
+  if (isSelected) UpdateNew();
+}
+
+void ITEM_research_list::SetRewardIco(bool isExistReward) { _isExistReward = isExistReward, UpdateNew(); }
+
+void ITEM_research_list::UpdateNew() {
+  _goReward->setActive(
+      _isExistReward ||
+      (_chapterData && research::IsResearchNoteRedDot(_chapterData->m_chapter_id, _chapterData->m_idx)));
+  if (OnRefreshRedDot) OnRefreshRedDot();
+}
+
+// --- a group
+
+void ITEM_research_Group::Create(int32_t noteType, const ResearchGroup& group, const ResearchListHost& host) {
+  _group = group, host_ = host;
+  _tweenGo->setActive(false);
+  items::onTap(object(), *this, [this] { OnClick_Group(); });
+  _descLabel->setText(text::of((noteType == Kind::GOODS ? "Goods_Edition_" : "Skill_Edition_") +
+                               std::to_string(_group.Edition)));
+  Refresh();
+}
+
+void ITEM_research_Group::Refresh() {
+  const auto any = [this](auto&& holds) { return std::ranges::any_of(_group.Chapters, holds); };
+  _newGo->setActive(any([](const ChapterPtr& one) { return one->_isNew; }));
+  _redDotGo->setActive(any([](const ChapterPtr& one) {
+    return one->_isExistReward || research::IsResearchNoteRedDot(one->_chapterId);
+  }));
+}
+
+void ITEM_research_Group::OnClick_Group() {
+  if (researchlists.empty()) CreateChapters();
+}
+
+void ITEM_research_Group::show(ITEM_research_list& row, const ChapterPtr& chapter) {
+  showRow(row, chapter, host_);
+  row.OnRefreshRedDot = [this] { Refresh(); };
+}
+
+void ITEM_research_Group::CreateChapters() {
+  for (const ChapterPtr& chapter : _group.Chapters) {
+    ITEM_research_list& row = addRow(*_table);
+    show(row, chapter);
+    researchlists.emplace_back(&row);
+  }
+  _table->reposition();
+  Refresh();
+}
+
+bool ITEM_research_Group::ShowSelectedChapter() {
+  if (!research::chapterOf(_group.Chapters, host_.current())) return false;
+  if (const auto list = object().inParents<widget::ScrollView>()) list->stopSpring();
+  OnClick_Group();
+  _playTween->play(true);
+  return true;
+}
+
+void ITEM_research_Group::RefreshChapters(const ResearchGroup& group) {
+  _group = group;
+  for (size_t i = 0; i < researchlists.size() && i < _group.Chapters.size(); ++i)
+    show(*researchlists[i], _group.Chapters[i]);
+  Refresh();
+}
+
+// What stands below moves along while the group opens or closes.
+void ITEM_research_Group::update() {
+  const float height = _tweenGo->active() ? _tweenGo->scale().y : 0;
+  if (std::exchange(shownHeight_, height) == height) return;
+  if (const auto list = object().parent()->get<widget::Table>()) list->reposition();
+}
+
+// --- all groups
+
+void ResearchGroupController::Initialize(int32_t noteType, widget::Table& table, const Chapters& chapters) {
+  _table = &table, _noteType = noteType;
+  if (noteType != Kind::GOODS && noteType != Kind::SKILLCARD) return;
+  std::map<int32_t, Chapters, std::greater<>> byEdition;
+  for (const ChapterPtr& chapter : chapters) byEdition[editionOf(noteType, chapter)].push_back(chapter);
+  Groups.clear();
+  for (auto& [edition, members] : byEdition) {
+    research::SortingChapters(members);
+    Groups.push_back({edition, std::move(members)});
+  }
+}
+
+ChapterPtr ResearchGroupController::GetCurrentChpater() const {
+  return Groups.empty() ? nullptr : Groups.front().Chapters.front();
+}
+int32_t ResearchGroupController::GetCurrentChpaterId() const {
+  const ChapterPtr first = GetCurrentChpater();
+  return first ? first->_chapterId : -1;
+}
+
+void ResearchGroupController::CreateChapter(ResearchListHost host) {
+  host_ = std::move(host);
+  while (_table->object().childCount() > 0) _table->object().child(0).destroyNow();
+  researchGroups.clear();
+  for (const ResearchGroup& group : Groups) {
+    if (group.Edition == -1) continue;
+    const auto made = widget::addTemplate(_table->object(), groupTemplate);
+    made->setLayer(_table->object().layer(), true);
+    made->getOrAdd<widget::DragScroll>();
+    auto& header = made->getOrAdd<ITEM_research_Group>();
+    header.Create(_noteType, group, host_);
+    researchGroups.emplace_back(&header);
+  }
+  for (const auto& header : researchGroups)
+    if (header->ShowSelectedChapter()) break;
+  CreateDefaultChapter();
+  _table->reposition();
+  if (const auto list = _table->object().inParents<widget::ScrollView>()) list->resetPosition();
+}
+
+void ResearchGroupController::CreateDefaultChapter() {
+  defaultRow_ = nullptr;
+  const auto others = std::ranges::find(Groups, -1, &ResearchGroup::Edition);
+  if (others == Groups.end()) return;
+  defaultRow_ = &addRow(*_table);
+  showRow(*defaultRow_, others->Chapters.front(), host_);
+}
+
+void ResearchGroupController::RefreshChapters() {
+  size_t header = 0;
+  for (ResearchGroup& group : Groups) {
+    research::SortingChapters(group.Chapters);
+    if (group.Edition != -1)
+      researchGroups[header++]->RefreshChapters(group);
+    else if (defaultRow_)
+      showRow(*defaultRow_, group.Chapters.front(), host_);
+  }
+}

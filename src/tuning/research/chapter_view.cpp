@@ -1,0 +1,163 @@
+// The chosen chapter: its seven notes, its reward and the stock of capsules.
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/research_holdings.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "tuning/research/gui_research.h"
+#include "tuning/research/popup_args.h"
+#include "ui/popup_manager.h"
+#include "ui/presentation.h"
+
+using ITEM = Define::ITEM_TYPE;
+
+namespace {
+
+std::string countText(const REWARD_ITEM_INFO& reward) {
+  return StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+                                                              reward.reward_iteminfo_value);
+}
+
+std::string guildTimeText(int64_t left) {
+  return text::of("guild_lab_ch_clear_time") + " " +
+         text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true));
+}
+
+}  // namespace
+
+// --- a note
+
+bool ResearchItem::shows(int32_t chapterId, int32_t index) const {
+  return _note && _note->m_chapter_id == chapterId && _note->m_idx == index;
+}
+
+void ResearchItem::hideEffects() { items::hide(_goEffRandom, _goEffHit, _goEffFull); }
+
+void ResearchItem::show(const research::ResearchContent& content) {
+  hideEffects();
+  const int32_t gauge = content.gauge(), most = content._info->m_max_gauge;
+  if (_note == content._info && gauge > _preValue) _goEffHit->setActive(true);
+  _note = content._info, _preValue = gauge;
+  showPrize();
+  _useCapsule->setText(text::format("{0}/{1}", gauge, most));
+  _useCapsuleGauge->setFillAmount(most > 0 ? static_cast<float>(gauge) / static_cast<float>(most) : 0);
+  _goClear->setActive(content.isClaimed());
+  if (content.isFull()) setFull();
+}
+
+void ResearchItem::showPrize() {
+  const bool isAbility = research::hasAbility(*_note);
+  _goArrow->setActive(isAbility);
+  _num->setText(isAbility ? "" : countText(_note->m_reward_item));
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+  if (!isAbility)
+    icon.Initialize(_note->m_reward_item);
+  else if (_note->m_apply_ids->empty() || std::ranges::count(*_note->m_apply_ids, -1) > 0)
+    engine::logError("apply id -1");
+  else
+    icon.Initialize(ITEM_alltype_icon::Item{
+        .itemType = _note->m_apply_type, .itemInfoID = _note->m_apply_ids[0], .grade = _note->m_apply_min});
+  icon.SetCountText("");
+  icon.OffBtnView();
+  icon.SetOnClick([this] {
+    if (tapped) tapped();
+  });
+  items::onTap(object(), *this, [this] {
+    if (tapped) tapped();
+  });
+}
+
+// --- the chapter
+
+engine::Routine GUIresearch::CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated) {
+  if (isAnimated) co_await playHeld(object(), "RESEARCH_UI_ROOT_change");
+  IsReqGuildChapterReward = false;
+  _goChapterLock->setActive(chapter->_isLock);
+  fillNotes(*chapter), fillReward(*chapter), fillCapsules(*chapter);
+  _isEnableUseCapsule = true;
+}
+
+void GUIresearch::fillNotes(const research::ResearchChapter& chapter) {
+  size_t slot = 0;
+  for (const research::ResearchContent& one : chapter._listChapterContent) {
+    if (one._index == 0 || slot == _itemReward.size()) continue;
+    ResearchItem& note = *_itemReward[slot++];
+    note.object().setActive(true);
+    note.show(one);
+    note.tapped = [this, one] { OnButton_btn_item(one); };
+  }
+  while (slot < _itemReward.size()) _itemReward[slot++]->object().setActive(false);
+}
+
+void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
+  const REWARD_ITEM_INFO& reward = chapter._info->m_chapter_reward;
+  const bool isGuild = research::isGuildChapter(chapter._chapterId);
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*rewardIcon_);
+  if (isGuild)
+    icon.Initialize(research::guildPointPicture);
+  else
+    icon.Initialize(reward);
+  icon.UseClick = false;
+  icon.SetCountText("");
+  icon.OffBtnView();
+  const auto held = std::make_shared<research::ResearchChapter>(chapter);
+  icon.SetOnClick([this, held] { OnButton_btn_chapter_reward(*held); });
+  rewardCount_->setText(isGuild ? research::guildRewardText(reward) : countText(reward));
+  rewardStamp_->setActive(chapter.head() && chapter.head()->isClaimed());
+
+  const int32_t claimed = chapter.claimed();
+  const bool isFull = chapter._isComplete || claimed == research::notesOfChapter;
+  _pbRewardProcess->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
+  rewardHit_->setActive(false), rewardFull_->setActive(isFull);
+
+  remainTime_->setActive(isGuild);
+  remain_.stop();
+  if (isGuild)
+    remain_.until(DataManager::get().GetEndTime(Define::ENDTIME_TYPE::RESEARCH_GUILD), guildTimeText,
+                  [this] { remainTime_->setActive(false); });
+}
+
+void GUIresearch::CapsuleButton::setCovered(bool isCovered) const {
+  cover->setActive(isCovered);
+  items::setTouchable(*button, !isCovered);
+}
+
+void GUIresearch::fillCapsules(const research::ResearchChapter& chapter) {
+  _txChapterCapsule->setPath(
+      StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_CAPSULE, chapter._chapterId));
+  showStock(chapter._chapterId);
+  const bool isCovered = chapter._isLock || chapter._isComplete || chapter.full() >= research::notesOfChapter;
+  for (const CapsuleButton* one : {&_goChapterCapsule, &_goCommonCapsule, &_goGuildCapsule})
+    one->setCovered(isCovered);
+}
+
+void GUIresearch::showStock(int32_t chapterId) {
+  const std::string own = std::to_string(researchHoldings().GetResearchCapsuleCount(chapterId));
+  _goChapterCapsule.count->setText(own), _goGuildCapsule.count->setText(own);
+  _goCommonCapsule.count->setText(
+      std::to_string(researchHoldings().GetResearchCapsuleCount(Define::RESEARCH_COMMON_CAPSULE)));
+}
+
+void GUIresearch::OnButton_btn_item(const research::ResearchContent& content) {
+  IsReqGuildChapterReward = false;
+  if (content.isFull() && !content.isClaimed())
+    open({.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{content._info}});
+  else
+    open({.popupType = PopupType::RESEARCH_ITEM_INFO,
+          .arg = research::NoteInfoArg{._researchContent = content}});
+}
+
+void GUIresearch::OnButton_btn_chapter_reward(const research::ResearchChapter& chapter) {
+  const research::ResearchContent* head = chapter.head();
+  if (!head) return;
+  const int32_t claimed = chapter.claimed();
+  if (claimed >= research::notesOfChapter && !head->isClaimed()) {
+    IsReqGuildChapterReward = research::isGuildChapter(chapter._chapterId);
+    open({.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{head->_info}});
+  } else {
+    open({.popupType = PopupType::RESEARCH_ITEM_INFO,
+          .arg = research::NoteInfoArg{
+              *head, true, head->_info->m_chapter_reward, {claimed, research::notesOfChapter}}});
+  }
+}

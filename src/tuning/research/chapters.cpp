@@ -1,0 +1,117 @@
+#include "tuning/research/chapters.h"
+
+#include "app/guild_manager.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/research_holdings.h"
+#include "text/string_manager.h"
+#include "text/token_texts.h"
+
+namespace research {
+namespace {
+
+const DataManager& tables() { return DataManager::get(); }
+
+ChapterPtr chapterFrom(int32_t kind, const RESEARCH_NOTE& head) {
+  auto chapter = std::make_shared<ResearchChapter>();
+  chapter->_chapterId = head.m_chapter_id;
+  chapter->_info = &head;
+  for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(kind, head.m_chapter_id)) {
+    if (chapter->content(row->m_idx))
+      engine::logError("ResearchContent already exist idx: " + std::to_string(row->m_idx));
+    else
+      chapter->_listChapterContent.push_back({row->m_idx, row});
+  }
+  chapter->refresh();
+  return chapter;
+}
+
+}  // namespace
+
+bool isGuildChapter(int32_t chapterId) { return kindOf(chapterId) == Define::NOTE_TYPE::GUILD; }
+
+bool hasAbility(const RESEARCH_NOTE& note) { return note.m_abilityType > 0 || !note.m_script->empty(); }
+
+std::string abilityText(const RESEARCH_NOTE& note) { return items::noteLines({&note}); }
+
+std::string nameOf(int32_t chapterId) {
+  const RESEARCH_NOTE* head = util::GetResearchNoteIndexZero(chapterId);
+  return head ? util::GetResearchNoteDesc(*head, 0) : "";
+}
+
+int32_t ResearchChapter::GetEdition() const {
+  const RESEARCH_NOTE* about = _listChapterContent.size() > 1 ? _listChapterContent[1]._info : _info;
+  return about && !about->m_apply_ids->empty() ? about->m_apply_ids[0] : -1;
+}
+
+const ResearchContent* ResearchChapter::content(int32_t index) const {
+  const auto found = std::ranges::find(_listChapterContent, index, &ResearchContent::_index);
+  return found == _listChapterContent.end() ? nullptr : &*found;
+}
+const ResearchContent* ResearchChapter::head() const { return content(0); }
+
+int32_t ResearchChapter::full() const {
+  return static_cast<int32_t>(std::ranges::count_if(
+      _listChapterContent, [](const ResearchContent& one) { return one._index != 0 && one.isFull(); }));
+}
+int32_t ResearchChapter::claimed() const {
+  return static_cast<int32_t>(std::ranges::count_if(_listChapterContent, [](const ResearchContent& one) {
+    return one._index != 0 && one.isFull() && one.isClaimed();
+  }));
+}
+
+void ResearchChapter::refresh() {
+  const ResearchHoldings& held = researchHoldings();
+  _isLock = held.GetUserResearchNoteList(_chapterId).empty();
+  for (ResearchContent& one : _listChapterContent) {
+    const USER_RESEARCH_NOTE_INFO* own = held.GetUserResearchNote(_chapterId, one._index);
+    one._userInfo = own ? std::optional(*own) : std::nullopt;
+  }
+  const bool allClaimed = claimed() == notesOfChapter, isRewarded = head() && head()->isClaimed();
+  _isExistReward = full() > claimed() || (allClaimed && !isRewarded);
+  _isComplete = allClaimed && isRewarded;
+}
+
+ResearchNotes openChapters() {
+  ResearchNotes notes;
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (int32_t kind = 0; kind < kindsWithTab; ++kind)
+    for (const RESEARCH_NOTE* head : tables().GetResearchNoteListChapterIdx(kind, 0))
+      if (*head->m_open_date <= now && !chapterOf(notes[kind], head->m_chapter_id))
+        notes[kind].push_back(chapterFrom(kind, *head));
+  std::erase_if(notes, [](const auto& entry) { return entry.second.empty(); });
+  return notes;
+}
+
+ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId) {
+  const auto found = std::ranges::find(chapters, chapterId, &ResearchChapter::_chapterId);
+  return found == chapters.end() ? nullptr : *found;
+}
+
+void SortChapterList(Chapters& chapters) {
+  if (chapters.empty()) return;
+  const ChapterPtr newest = *std::ranges::max_element(chapters, {}, &ResearchChapter::_chapterId);
+  newest->_isNew = true;
+  std::ranges::sort(chapters, {}, [&](const ChapterPtr& one) {
+    const int place = one == newest ? 0 : one->_isLock ? 2 : one->_isComplete ? 3 : 1;
+    return std::pair(place, one->_chapterId);
+  });
+}
+
+std::string guildRewardText(const REWARD_ITEM_INFO& reward) {
+  constexpr int64_t unit = 100'000'000;
+  return StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_VEY,
+                                                              reward.reward_iteminfo_value * unit);
+}
+
+Refusal whyNoGuildResearch() {
+  const GuildManager& guild = GuildManager::instance();
+  if (!GuildManager::IsGuildJoin()) return Refusal::toast("mb_guild_tap_alert_desc");
+  if (Refusal isNew = guild.whyNoActivity()) return isNew;
+  return guild.IsGuildMatchTime() ? Refusal() : Refusal::toast("NONE_GUILD_TIME");
+}
+
+}  // namespace research

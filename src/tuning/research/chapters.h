@@ -1,0 +1,64 @@
+// The chapters of research as the screens list them: a head with the chapter's own reward, and seven notes
+// that capsules fill.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "data/records/research_records.h"
+#include "data/records/rows_collection.h"
+#include "rules/refusal.h"
+
+namespace research {
+
+constexpr int32_t notesOfChapter = 7, kindsWithTab = 5;
+
+inline int32_t kindOf(int32_t chapterId) { return chapterId / 10000; }  // a Define::NOTE_TYPE
+bool isGuildChapter(int32_t chapterId);
+bool hasAbility(const RESEARCH_NOTE& note);
+std::string abilityText(const RESEARCH_NOTE& note);
+std::string nameOf(int32_t chapterId);  // after what opens it
+
+struct ResearchContent {
+  int32_t _index = -1;
+  const RESEARCH_NOTE* _info = nullptr;
+  std::optional<USER_RESEARCH_NOTE_INFO> _userInfo = {};  // none before the player has begun it
+
+  int32_t gauge() const { return _userInfo ? _userInfo->m_gauge : 0; }
+  bool isFull() const { return _userInfo && gauge() >= _info->m_max_gauge; }
+  bool isClaimed() const { return _userInfo && _userInfo->m_got_reward; }
+};
+
+struct ResearchChapter {
+  bool _isNew = false, _isLock = true, _isComplete = false, _isExistReward = false;
+  int32_t _chapterId = -1;
+  const RESEARCH_NOTE* _info = nullptr;              // its head, or the note that it stands for
+  std::vector<ResearchContent> _listChapterContent;  // the head first
+
+  int32_t GetEdition() const;  // the item that it is about; -1 for none
+  const ResearchContent* head() const;
+  const ResearchContent* content(int32_t index) const;
+  int32_t full() const;     // notes, without the head
+  int32_t claimed() const;  // of those
+  void refresh();           // from what the player has now
+};
+using ChapterPtr = std::shared_ptr<ResearchChapter>;
+using Chapters = std::vector<ChapterPtr>;
+
+// By kind, of 0 to 4; a kind without an open chapter has no entry.
+using ResearchNotes = std::map<int32_t, Chapters>;
+ResearchNotes openChapters();
+ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId);
+
+// The newest first and marked, then those to work on, the locked ones, and what is done.
+void SortChapterList(Chapters& chapters);
+
+// A guild's chapter pays points, told as money.
+inline constexpr const char* guildPointPicture = "Sprite/icon_group/icon_guild/common_guild_point";
+std::string guildRewardText(const REWARD_ITEM_INFO& reward);
+
+// What the player can't do for the guild's research now.
+Refusal whyNoGuildResearch();
+
+}  // namespace research

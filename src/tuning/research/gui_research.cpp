@@ -1,0 +1,253 @@
+#include "tuning/research/gui_research.h"
+
+#include "app/game_global.h"
+#include "app/guild_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_tip.h"
+#include "engine/clip.h"
+#include "engine/log.h"
+#include "items/corner_widgets.h"
+#include "items/owned/research_marks.h"
+#include "net/messages/errors.h"
+#include "net/messages/research.h"
+#include "platform/front/share.h"
+#include "session/scene_catalogue.h"
+#include "text/text_of.h"
+#include "ui/direct_move_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/presentation.h"
+#include "ui/questions.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+
+using Kind = Define::NOTE_TYPE;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+using SCENE = SceneFlow::SCENE;
+
+namespace {
+
+const TemplateClass<GUIresearch> screen{"GUIresearch", "RESEARCH_UI_ROOT"};
+const engine::ComponentClass<ResearchItem> note{"ResearchItem"};
+constexpr const char* changeClip = "RESEARCH_UI_ROOT_change";
+
+void turnTo(int32_t noteType) { onScreen(&GUIresearch::OnButton_btn_select_tab_byNoteType, noteType); }
+const Shortcut shortcuts[] = {
+    {Move::RESEARCH_CHARACTER, {.arrive = [] { turnTo(Kind::CHARACTER); }}},
+    {Move::RESEARCH_DICE, {.arrive = [] { turnTo(Kind::DICE); }}},
+    {Move::RESEARCH_GOODS, {.arrive = [] { turnTo(Kind::GOODS); }}},
+    {Move::RESEARCH_SKILLCARD, {.arrive = [] { turnTo(Kind::SKILLCARD); }}},
+    {Move::RESEARCH_GUILD, {.arrive = [] { turnTo(Kind::GUILD); }}},
+};
+
+struct ResearchSceneMessage : CataloguedScene {
+  ResearchSceneMessage() : CataloguedScene(SCENE::SCENE_RESEARCH) {}
+  void Initialize() override {
+    CataloguedScene::Initialize();
+    if (!ProcessTutorial("tutorial_research")) Entry();
+  }
+  bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
+};
+const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
+
+bool isUsable(int32_t noteType) {
+  return noteType != Kind::GUILD || GuildManager::instance().IsGuildMatchTime();
+}
+
+}  // namespace
+
+// --- a visit
+
+void GUIresearch::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  bindButtons(), bindCapsules(), hearServer();
+  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = [] {
+    ShareController::instance().Share({}, ShareController::ShareType::END, {});
+  };
+  _guideCtrl->Init([this] { return guideContent(); }, object(), guideButton_.get());
+
+  _dicResearchNote = research::openChapters();
+  CurrentChapterId = _currentBtnType = -1;
+  IsReqGuildChapterReward = _isWaitPacket = false, _isEnableUseCapsule = true, held_.reset();
+  tooltip_->setActive(false), _goEffRewardSkip->setActive(false);
+  tabChange_ = start(SetTab(Kind::CHARACTER));
+  start(CoUseCapsuleContinuous());
+}
+
+void GUIresearch::bindButtons() {
+  for (int32_t kind = 0; kind < research::kindsWithTab; ++kind)
+    _tabBtns[kind].Init(
+        tabs_[kind].get(), [this, kind] { OnButton_btn_select_tab_byNoteType(kind); }, this);
+  items::onTap(*howTo_, *this, [this] {
+    open({.popupType =
+              _currentBtnType == Kind::GUILD ? PopupType::RESEARCH_GUILD_GUIDE : PopupType::RESEARCH_GUIDE});
+  });
+  items::onTap(*bag_, *this, [this] { open({.popupType = PopupType::RESEARCH_CAPSULE_BAG}); });
+  items::onTap(*abilities_, *this, [this] { openAbilities(); });
+  items::onTap(*tooltipButton_, *this, [this] { toggleTooltip(); });
+  rows_.tapped = [this](const ChapterRow& row) { SelectChapterList(row.chapter->_chapterId, true); };
+}
+
+void GUIresearch::hearServer() {
+  on<P_GC_USER_RESEARCH_NOTE>(*this, [this](const P_GC_USER_RESEARCH_NOTE&) {
+    if (!IsReqGuildChapterReward) Refresh();
+  });
+  on<P_GC_GET_REWARD_RESEARCH>(*this, [this](const P_GC_GET_REWARD_RESEARCH& reply) {
+    if (research::isGuildChapter(reply.chapter_id) && reply.idx == 0)
+      PopupManager::ShowToastID("refresh_guild_note");
+    Refresh();
+  });
+  on<P_GC_SELL_CAPSULE>(*this, [this](const P_GC_SELL_CAPSULE&) { Refresh(); });
+  on<P_GC_USE_CAPSULE>(*this, [this](const P_GC_USE_CAPSULE& reply) { capsuleUsed(reply.user_note_info); });
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { IsReqGuildChapterReward = false; });
+}
+
+bool GUIresearch::OnBackKey() {
+  if (!_goEffRewardSkip->active()) return false;
+  skipDraw();
+  return true;
+}
+
+const research::Chapters& GUIresearch::shownChapters() const {
+  static const research::Chapters none;
+  const auto found = _dicResearchNote.find(_currentBtnType);
+  return found == _dicResearchNote.end() ? none : found->second;
+}
+
+bool GUIresearch::isGrouped() const {
+  return _currentBtnType == Kind::GOODS || _currentBtnType == Kind::SKILLCARD;
+}
+
+// --- tabs
+
+void GUIresearch::OnButton_btn_select_tab_byNoteType(int32_t noteType) {
+  tabChange_.end();
+  tabChange_ = start(SetTab(noteType));
+}
+
+engine::Routine GUIresearch::SetTab(int32_t noteType) {
+  IsReqGuildChapterReward = false;
+  if (noteType == Kind::GUILD && refused(research::whyNoGuildResearch())) co_return;
+  _guideBtnType = noteType;
+  const bool isGuild = noteType == Kind::GUILD;
+  _goGuildCapsule.button->setActive(isGuild);
+  _goChapterCapsule.button->setActive(!isGuild), _goCommonCapsule.button->setActive(!isGuild);
+  if (noteType == _currentBtnType) co_return;
+
+  tooltip_->setActive(false);
+  endChange();
+  if (_currentBtnType != -1) co_await playHeld(object(), changeClip);
+  if (draw_.running()) skipDraw();
+  _currentBtnType = noteType;
+  isAsked_ = false;
+  for (int32_t kind = 0; kind < research::kindsWithTab; ++kind) _tabBtns[kind].SetOn(kind == noteType);
+  RefreshChapter(true);
+  RefreshTabNewMark();
+  _guideCtrl->Show(false);
+}
+
+// The walk also forgets the lobby's dots of the chapters that have nothing for the player.
+void GUIresearch::RefreshTabNewMark() {
+  for (const auto& [kind, chapters] : _dicResearchNote) {
+    bool isNew = false;
+    for (const research::ChapterPtr& chapter : chapters) {
+      isNew = chapter->_isExistReward || research::IsResearchNoteRedDot(chapter->_chapterId, 0);
+      if (isNew) break;
+      research::UpdateResearchNoteRedDot(chapter->_chapterId);
+    }
+    _tabBtns[kind].SetNew(isNew && isUsable(kind));
+  }
+}
+
+int32_t GUIresearch::guideContent() const {
+  constexpr int32_t guides[] = {EContent::ResearchCharacter, EContent::ResearchDice, EContent::ResearchGoods,
+                                EContent::ResearchSkillCard, EContent::ResearchGuild};
+  return _guideBtnType < 0 ? int32_t(EContent::None) : guides[_guideBtnType];
+}
+
+void GUIresearch::toggleTooltip() {
+  constexpr const char* texts[] = {"char_lab_tip_desc", "dice_lab_tip_desc", "goods_lab_tip_desc",
+                                   "skill_lab_tip_desc", "guild_lab_tip_desc"};
+  tooltip_->setActive(!tooltip_->active());
+  tooltipText_->setText(_currentBtnType < 0 ? "" : text::of(texts[_currentBtnType]));
+}
+
+void GUIresearch::openAbilities() {
+  for (const auto& [kind, chapters] : research::openChapters())
+    for (const research::ChapterPtr& chapter : chapters)
+      for (const research::ResearchContent& one : chapter->_listChapterContent)
+        if (kind != Kind::GUILD && research::hasAbility(*one._info))
+          return void(open({.popupType = PopupType::RESEARCH_ITEM_ABILITY}));
+  PopupManager::ShowToastID("do_not_exist_ability");
+}
+
+// --- chapters
+
+void GUIresearch::Refresh() {
+  if (_currentBtnType == -1) return engine::log("[Refresh] _currentNote == null");
+  for (const auto& [kind, chapters] : _dicResearchNote)
+    for (const research::ChapterPtr& chapter : chapters) chapter->refresh();
+  RefreshChapter(false);
+  RefreshTabNewMark();
+  corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
+}
+
+void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
+  const auto found = _dicResearchNote.find(_currentBtnType);
+  list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
+  content_->setActive(found != _dicResearchNote.end());
+  if (found == _dicResearchNote.end()) return list_->setActive(true), rows_.set({});
+
+  research::Chapters& chapters = found->second;
+  if (isGrouped()) {
+    auto& groups = object().getOrAdd<ResearchGroupController>();
+    if (updateCurrentChapterId) {
+      groups.Initialize(_currentBtnType, *_table, chapters);
+      CurrentChapterId = groups.GetCurrentChpaterId();
+    }
+    groups.GetCurrentChpater()->_isNew = true;
+    if (updateCurrentChapterId)
+      groups.CreateChapter({.select = [this](int32_t id) { SelectChapterList(id, true); },
+                            .current = [this] { return CurrentChapterId; }});
+    else
+      groups.RefreshChapters();
+  } else {
+    research::SortChapterList(chapters);
+    if (updateCurrentChapterId) CurrentChapterId = chapters.front()->_chapterId;
+    std::vector<ChapterRow> rows;
+    for (const research::ChapterPtr& chapter : chapters)
+      rows.push_back({chapter, chapter->_chapterId == CurrentChapterId});
+    updateCurrentChapterId ? rows_.set(std::move(rows)) : rows_.update(std::move(rows));
+  }
+  SelectChapter(false);
+}
+
+void GUIresearch::SelectChapterList(int32_t chapterId, bool isPlayRefreshAni) {
+  CurrentChapterId = chapterId;
+  SelectChapter(isPlayRefreshAni);
+}
+
+void GUIresearch::SelectChapter(bool isPlayRefreshAni) {
+  IsReqGuildChapterReward = false;
+  if (isGrouped()) {
+    research::markSelected(*groups_, CurrentChapterId);
+  } else {
+    std::vector<ChapterRow> rows = rows_.all();
+    for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == CurrentChapterId;
+    rows_.update(std::move(rows));
+  }
+  fill_.end();
+  endChange();
+  if (const research::ChapterPtr chapter = current())
+    fill_ = start(CoSetChapterContents(chapter, isPlayRefreshAni));
+  RefreshTabNewMark();
+}
+
+void GUIresearch::endChange() {
+  const auto clips = object().get<engine::ClipPlayer>();
+  if (!clips || !clips->playing(changeClip)) return;
+  clips->stop(changeClip);
+  clips->sample(changeClip, clips->state(changeClip)->length());
+}

@@ -1,0 +1,142 @@
+// The research screen: a tab for each kind of item, its chapters at the left, the chosen one at the right.
+#pragma once
+
+#include "tuning/research/chapter_groups.h"
+#include "ui/countdown.h"
+#include "ui/guide_ctrl.h"
+#include "ui/tabs.h"
+#include "ui/ui_root_ex.h"
+#include "widgets/progress_bar.h"
+
+// A note of the chapter that is shown.
+class ResearchItem : public engine::Component {
+ public:
+  void show(const research::ResearchContent& content);
+  void hideEffects();
+  void setLit(bool isLit) { _goEffRandom->setActive(isLit); }  // by the draw
+  void setFull() { _goEffFull->setActive(true); }
+  bool shows(int32_t chapterId, int32_t index) const;
+
+  std::function<void()> tapped;
+
+ private:
+  void showPrize();
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  const RESEARCH_NOTE* _note = nullptr;
+  int32_t _preValue = 0;
+  Part _icon{this, "ITEM_ALLTYPE_ICON"}, _goArrow{this, "ico_arrow"}, _goClear{this, "ico_stamp"},
+      _goEffRandom{this, "eff_capsule_random"}, _goEffHit{this, "eff_capsule_hit"},
+      _goEffFull{this, "eff_capsule_full"};
+  Label _num{this, "lb_num"}, _useCapsule{this, "count/label"};
+  Bound<widget::Sprite> _useCapsuleGauge{this, "."};
+};
+
+class GUIresearch : public UIRootEx {
+ public:
+  void Initialize() override;
+  bool OnBackKey() override;
+
+  void OnButton_btn_select_tab_byNoteType(int32_t noteType);
+  void SelectChapterList(int32_t chapterId, bool isPlayRefreshAni);
+  void Refresh();
+
+ private:
+  // --- the chapters (gui_research.cpp)
+  void bindButtons();
+  void hearServer();
+  engine::Routine SetTab(int32_t noteType);
+  void RefreshChapter(bool updateCurrentChapterId);
+  void SelectChapter(bool isPlayRefreshAni);
+  void RefreshTabNewMark();
+  void toggleTooltip();
+  void openAbilities();
+  int32_t guideContent() const;
+  bool isGrouped() const;
+  research::ChapterPtr current() const { return research::chapterOf(shownChapters(), CurrentChapterId); }
+  const research::Chapters& shownChapters() const;
+  void endChange();  // of the clip between two chapters
+
+  // --- the chosen one (chapter_view.cpp)
+  engine::Routine CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated);
+  void fillNotes(const research::ResearchChapter& chapter);
+  void fillReward(const research::ResearchChapter& chapter);
+  void fillCapsules(const research::ResearchChapter& chapter);
+  void showStock(int32_t chapterId);
+  void OnButton_btn_item(const research::ResearchContent& content);
+  void OnButton_btn_chapter_reward(const research::ResearchChapter& chapter);
+
+  // --- capsules (capsule_use.cpp)
+  struct Press {
+    engine::Ref<engine::Object> button;
+    bool isCommon = false;
+  };
+  void bindCapsules();
+  void useFrom(engine::Object& button, bool isCommon);
+  bool UseCapsule(const research::ResearchChapter& chapter,
+                  int32_t capsuleId);  // whether it was sent at once
+  engine::Routine send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count);
+  void capsuleUsed(const USER_RESEARCH_NOTE_INFO& note);
+  engine::Routine CoUseCapsule(USER_RESEARCH_NOTE_INFO note);
+  engine::Routine CoUseCapsuleContinuous();
+  void tellWhyCovered();
+  void skipDraw();
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+
+  int32_t CurrentChapterId = -1;
+  int32_t _currentBtnType = -1, _guideBtnType = -1;  // Define::NOTE_TYPE
+  research::ResearchNotes _dicResearchNote;
+  bool IsReqGuildChapterReward = false;  // meanwhile the server begins the chapter anew
+  engine::RoutineHandle tabChange_, fill_, draw_;
+
+  bool isAsked_ = false;            // once a use was confirmed, the others of that tab are not asked for
+  bool _isEnableUseCapsule = true;  // not between a use and the view that shows it
+  bool _isWaitPacket = false;
+  std::optional<Press> held_;  // a button whose use goes on while it is pressed
+
+  TabButton _tabBtns[research::kindsWithTab];
+  Part tabs_[research::kindsWithTab]{{this, "Anchor/tab/btn_tab_character"},
+                                     {this, "Anchor/tab/btn_tab_dice"},
+                                     {this, "Anchor/tab/btn_tab_goods"},
+                                     {this, "Anchor/tab/btn_tab_skill"},
+                                     {this, "Anchor/tab/btn_tab_guild"}};
+  Rows<ITEM_research_list> rows_{this, "Anchor/chapter/chapter_list/ScrollView",
+                                 "Prefab/GUI/Research/RESEARCH_LIST_ITEM"};
+  Part list_{this, "Anchor/chapter/chapter_list/ScrollView"},
+      groups_{this, "Anchor/chapter/chapter_list/groups"},
+      howTo_{this, "Anchor/chapter/chapter_list/btn_guide"}, bag_{this, "AnchorTopLeft/btn_capsule"},
+      abilities_{this, "AnchorTopLeft/btn_ability_new"}, tooltipButton_{this, "Anchor/chapter/btn_tooltip"},
+      tooltip_{this, "Anchor/chapter/tooltip_option"}, corner_{this, "AnchorTopRight"},
+      guideButton_{this, "AnchorTopLeft/btn_guide"}, content_{this, "Anchor/chapter/chapter_content"},
+      _goChapterLock{this, "Anchor/chapter/chapter_lock"}, _goEffRewardSkip{this, "RewardSkip"};
+  Bound<widget::Table> _table{this, "Anchor/chapter/chapter_list/groups/Table"};
+  Label tooltipText_{this, "Anchor/chapter/tooltip_option/label"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+
+  BoundList<ResearchItem> _itemReward{this, "Anchor/chapter/chapter_content/content_list/slot_{1..7}"};
+  Part rewardIcon_{this, "Anchor/chapter/chapter_content/reward/ITEM_ALLTYPE_ICON"},
+      rewardStamp_{this, "Anchor/chapter/chapter_content/reward/ico_stamp"},
+      rewardHit_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_hit"},
+      rewardFull_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_full"},
+      remainTime_{this, "Anchor/chapter/chapter_content/reward/lb_count"};
+  Label rewardCount_{this, "Anchor/chapter/chapter_content/reward/lb_num"};
+  Countdown remain_{this, "Anchor/chapter/chapter_content/reward/lb_count"};
+  Bound<widget::ProgressBar> _pbRewardProcess{this, "Anchor/chapter/chapter_content/reward/process/gage"};
+
+  struct CapsuleButton {
+    Part button, cover;
+    Label count;
+    CapsuleButton(engine::Component* owner, const std::string& path)
+        : button(owner, path), cover(owner, path + "/disable"), count(owner, path + "/price/label") {}
+    void setCovered(bool isCovered) const;
+  };
+  CapsuleButton _goChapterCapsule{this, "Anchor/chapter/chapter_content/btn_chapter_capsule"},
+      _goCommonCapsule{this, "Anchor/chapter/chapter_content/btn_common_capsule"},
+      _goGuildCapsule{this, "Anchor/chapter/chapter_content/btn_guild_capsule"};
+  Bound<widget::Texture> _txChapterCapsule{this,
+                                           "Anchor/chapter/chapter_content/btn_chapter_capsule/price/ico"};
+  int32_t shownClaims_ = 0;
+};

@@ -1,0 +1,226 @@
+#include "core/saved.h"
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/packet_ids.h"
+#include "net/messages/research.h"
+#include "servers/guild.h"
+#include "servers/mailbox.h"
+#include "servers/research.h"
+#include "testing/random_player.h"
+#include "tuning/research/chapter_groups.h"
+
+namespace {
+
+using CODE = PACKET_ERROR_CODE;
+constexpr int32_t fox = 1, rabbit = 2, guildGarden = 40001;
+
+struct Research : Playing {
+  Research() { startsByItself = false; }
+  void begin() {
+    start();
+    for (const char* kind : {"Character", "Dice", "Goods", "SkillCard", "Guild"})
+      Saved<std::string>(std::string("Research") + kind).set("seen");
+    go(SCENE_RESEARCH);
+  }
+  size_t uses() { return servers().heard<P_CG_USE_CAPSULE>().size(); }
+  int32_t sum(int32_t chapter) {
+    int32_t all = 0;
+    for (int32_t i = 1; i <= 7; ++i) all += servers::noteOf(player(), chapter, i)->m_gauge;
+    return all;
+  }
+  void fill(int32_t chapter, int32_t lacking = 0, bool isClaimed = false) {
+    for (int32_t i = 1; i <= 7; ++i) {
+      USER_RESEARCH_NOTE_INFO& note = *servers::noteOf(player(), chapter, i);
+      note.m_gauge =
+          DataManager::get().GetResearchNoteListByChapterId(chapter, i)->m_max_gauge - (i == 7 ? lacking : 0);
+      note.m_got_reward = isClaimed;
+    }
+  }
+  void letItLand() {
+    waitUntil([this] { return !sees("RewardSkip"); });
+  }
+};
+
+TEST_F(Research, ACapsuleFillsANoteAndTheNextIsNotAskedFor) {
+  begin(), picture("research"), tap("Fox"), picture("research_fox");
+  const int32_t before = sum(fox);
+  tap("btn_chapter_capsule"), picture("research_question");
+  tap("btn_probability"), back(), tap("btn_cancel");
+  EXPECT_EQ(uses(), 0u);
+  tap("btn_chapter_capsule"), tap("btn_use"), pass(0.4), picture("research_draw");
+  EXPECT_EQ(textOf("btn_chapter_capsule/price"), "11");
+  letItLand(), picture("research_drawn");
+  EXPECT_EQ(sum(fox), before + 1);
+
+  servers().delay<P_CG_USE_CAPSULE>(0.3);  // the finger is lifted by then
+  tap("btn_common_capsule"), tap("RewardSkip");
+  EXPECT_EQ(sum(fox), before + 2);
+  EXPECT_EQ(textOf("btn_common_capsule/price"), "39");
+  tap("btn_chapter_capsule"), waitUntil([this] { return sees("RewardSkip"); }), back();
+  EXPECT_FALSE(sees("RewardSkip"));
+  EXPECT_EQ(scene(), SCENE_RESEARCH);
+
+  tap("Dice"), tap("btn_common_capsule");
+  EXPECT_TRUE(shows("Use a capsule?")) << "each tab asks once";
+}
+
+TEST_F(Research, AClaimedAbilityShowsOnItsItem) {
+  const int32_t worn = player().equip.character.iteminfo_char_ID;
+  int32_t chapter = 0;
+  for (const RESEARCH_NOTE* note :
+       DataManager::get().GetResearchNoteListChapterIdx(Define::NOTE_TYPE::CHARACTER, 1))
+    if (std::ranges::count(*note->m_apply_ids, worn) > 0) chapter = note->m_chapter_id;
+  ASSERT_GT(chapter, 0);
+  fill(chapter), servers::noteOf(player(), chapter, 1)->m_gauge = 2;
+  begin(), tap(research::nameOf(chapter));
+  tap("btn_chapter_capsule"), tap("btn_use"), letItLand(), pass(1.5), picture("research_full");
+  tap("btn_chapter_capsule/disable"), waitFor("All notes");
+  tap("slot_1/ITEM_ALLTYPE_ICON"), picture("research_ability_claim"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(sees("slot_1/ico_stamp"));
+  tap("slot_2/ITEM_ALLTYPE_ICON"), picture("research_gold_claim"), tap("btn_ok");
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 20000);
+  tap("slot_1/ITEM_ALLTYPE_ICON"), picture("research_note_info"), back();
+
+  const std::string ability =
+      research::abilityText(*DataManager::get().GetResearchNoteListByChapterId(chapter, 1));
+  Saved<std::string>("CharacterEquip").set("seen");
+  go(SCENE_CHARACTER), tap("Stats"), picture("research_on_the_character");
+  EXPECT_TRUE(shows(ability));
+  const auto& cards = inventory()._skillCardList;
+  const auto first = std::ranges::find(cards, 1, [](const auto& one) { return one->iteminfo_skill_ID(); });
+  ASSERT_NE(first, cards.end());
+  EXPECT_EQ((*first)->GetResearchNoteAbilityList().size(), 1u) << "the sample account has learned it";
+}
+
+TEST_F(Research, TheLastNoteOfAChapterOpensItsReward) {
+  fill(fox, 0, true), servers::noteOf(player(), fox, 7)->m_got_reward = false;
+  begin(), tap("Fox"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_chapter_info");
+  EXPECT_TRUE(shows("6/7"));
+  back(), tap("slot_7/ITEM_ALLTYPE_ICON"), tap("btn_ok"), pass(0.3);
+  tap("reward/ITEM_ALLTYPE_ICON"), picture("research_chapter_claim"), tap("btn_ok"), pass(0.5);
+  picture("research_complete");
+  EXPECT_TRUE(sees("reward/ico_stamp"));
+  EXPECT_TRUE(servers::noteOf(player(), fox, 0)->m_got_reward);
+}
+
+TEST_F(Research, AHeldButtonGoesOnUsingCapsules) {
+  begin(), tap("Rabbit"), tap("btn_common_capsule"), tap("btn_use"), letItLand();
+  hold("btn_common_capsule", 2.2), letItLand();
+  EXPECT_GE(uses(), 4u);
+  EXPECT_LE(uses(), 7u);
+  const size_t before = uses();
+  pass(2);
+  EXPECT_EQ(uses(), before);
+}
+
+TEST_F(Research, WithoutCapsulesOneIsBoughtEachTime) {
+  servers::capsulesOf(player(), rabbit) = 0, begin();
+  const int64_t cash = player().wallet.cash_value;
+  tap("Rabbit"), tap("btn_chapter_capsule"), picture("research_buy"), tap("btn_use"), letItLand();
+  EXPECT_EQ(player().wallet.cash_value, cash - 20);
+  hold("btn_chapter_capsule", 1.2);
+  EXPECT_TRUE(shows("Buy one"));
+  EXPECT_EQ(uses(), 1u);
+}
+
+TEST_F(Research, ARefusalLeavesTheButtonsUsable) {
+  begin(), tap("Rabbit"), tap("btn_chapter_capsule"), tap("btn_use"), letItLand();
+  servers().refuse<P_CG_USE_CAPSULE>(CODE::ERROR_CAPSULE);
+  tap("btn_chapter_capsule"), waitFor("apsule");
+  servers().restore(), pass(1);
+  const int32_t before = sum(rabbit);
+  tap("btn_chapter_capsule"), letItLand();
+  EXPECT_EQ(sum(rabbit), before + 1);
+}
+
+TEST_F(Research, CapsulesAreSoldFromTheBag) {
+  begin(), tap("btn_capsule"), tap("Common Capsule"), picture("research_bag");
+  EXPECT_FALSE(canTap("btn_sell"));
+  tap("select/btn_info"), picture("research_capsule_info"), back();
+  tap("Rabbit Capsule"), tap("btn_sell"), picture("research_sell_question"), tap("btn_ok");
+  tap("btn_plus"), tap("btn_plus"), picture("research_sell");
+  EXPECT_EQ(textOf("GainGold/lblValue"), "1,500");
+  tap("RESEARCH_CAPSULE_SELL_POPUP/btn_sell"), picture("research_sold"), tap("btn_ok");
+  EXPECT_EQ(servers::capsulesOf(player(), rabbit), 9);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 1500);
+  EXPECT_EQ(textOf("Capsule_Sell/count/lblMax"), "9");
+  for (int i = 0; i < 9; ++i) tap("btn_plus");
+  tap("RESEARCH_CAPSULE_SELL_POPUP/btn_sell"), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(popups(), 1) << "nothing is left to sell";
+  EXPECT_FALSE(shows("Rabbit Capsule"));
+}
+
+TEST_F(Research, EditionsUnfoldTheirChapters) {
+  begin(), tap("Skill cards"), picture("research_cards");
+  scrollTo("groups", "1st Edition "), tap("1st Edition "), pass(0.4), picture("research_unfolded");
+  tap("2nd Edition "), pass(0.4), picture("research_folded");
+  tap("btn_ability_new"), picture("research_abilities"), tap("Dice"), picture("research_abilities_dice");
+  tap("Skill cards"), pass(0.4), picture("research_abilities_cards");
+}
+
+TEST_F(Research, TheGuildsTabSaysWhyItIsClosed) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekEndTime + 600);
+  begin(), tap("Guild"), waitFor("Guild matches are not running");
+  EXPECT_TRUE(sees("btn_tab_character/on"));
+}
+
+TEST_F(Research, AGuildsChapterPaysTheGuildAndBeginsAnew) {
+  servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + 3600);
+  fill(guildGarden, 0, true), begin(), tap("Guild"), picture("research_guild");
+  tap("Guild Garden"), tap("reward/ITEM_ALLTYPE_ICON"), picture("research_guild_claim"), tap("btn_ok");
+  waitFor("begins anew"), picture("research_guild_anew");
+  EXPECT_EQ(sum(guildGarden), 0);
+  EXPECT_TRUE(canTap("btn_guild_capsule"));
+  tap("chapter_list/btn_guide"), picture("research_guild_guide");
+}
+
+struct KoreanResearch : Research {
+  KoreanResearch() { language = "kr"; }
+};
+
+TEST_F(KoreanResearch, EveryTextFits) {
+  begin(), picture("research_kr");
+  for (const char* tab : {"btn_tab_dice", "btn_tab_goods", "btn_tab_skill", "btn_tab_character"}) {
+    tap(tab), tap("btn_tooltip"), picture(std::string("research_kr_") + tab);
+  }
+  tap("chapter_list/btn_guide"), picture("research_kr_guide"), back();
+  tap("btn_capsule"), picture("research_kr_bag"), back();
+  tap("btn_ability_new"), picture("research_kr_abilities"), back();
+  tap("btn_common_capsule"), picture("research_kr_use");
+}
+
+// --- rules
+
+research::ChapterPtr chapter(int32_t id, bool isLock, bool isComplete) {
+  auto made = std::make_shared<research::ResearchChapter>();
+  made->_chapterId = id, made->_isLock = isLock, made->_isComplete = isComplete;
+  return made;
+}
+
+std::vector<int32_t> idsOf(const research::Chapters& chapters) {
+  std::vector<int32_t> ids;
+  for (const research::ChapterPtr& one : chapters) ids.push_back(one->_chapterId);
+  return ids;
+}
+
+TEST(ResearchChapters, AreListedByWhatThereIsToDo) {
+  research::Chapters list{chapter(10001, false, false), chapter(10002, true, false),
+                          chapter(10004, false, true), chapter(10005, false, false),
+                          chapter(10006, true, false)};
+  research::SortChapterList(list);
+  EXPECT_THAT(idsOf(list), testing::ElementsAre(10006, 10001, 10005, 10002, 10004));
+  EXPECT_TRUE(list[0]->_isNew);
+
+  research::Chapters group{chapter(20003, false, false), chapter(20005, true, false),
+                           chapter(20007, false, true), chapter(20001, false, false)};
+  research::SortingChapters(group);
+  EXPECT_THAT(idsOf(group), testing::ElementsAre(20003, 20001, 20005, 20007));
+}
+
+using ResearchAtRandom = RandomPlayer;
+
+TEST_F(ResearchAtRandom, NothingBreaks) { go(SCENE_RESEARCH), playAtRandom(1, 150); }
+
+}  // namespace

@@ -14,7 +14,19 @@ TEST_F(PetHearts, EachStepWaitsForTheOneBefore) {
   tap({"btn_reward", "x10"}), pass(0.4);
   EXPECT_EQ(owned(hedgehog).heartReward[2], 3);
   tap("special_reward"), pass(0.3), picture("heart_special"), tap("main/btn_close"), pass(0.2);
+  back(), pass(0.3);
+  EXPECT_TRUE(sees("love_reward/reward_before"));
+}
+
+TEST_F(PetHearts, ARefusedRewardCanBeClaimedAgain) {
+  claimHearts(hedgehog, 2, 160);
+  start(), enter(), tap("love_reward/reward_before"), pass(0.4);
   servers().refuse<P_CG_PET_HEART_REWARD>(PACKET_ERROR_CODE::ERROR_PET_HEART_REWARD);
+  tap({"btn_reward", "x10"}), pass(0.5);
+  EXPECT_EQ(owned(hedgehog).heartReward[2], 0);
+  servers().restore();
+  tap({"btn_reward", "x10"}), pass(0.5);
+  EXPECT_EQ(owned(hedgehog).heartReward[2], 3);
 }
 
 }  // namespace

@@ -1,9 +1,10 @@
+#include "net/messages/pets.h"
+
 #include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/mail.h"
-#include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/use_limit.h"
@@ -88,8 +89,7 @@ TEST_F(OwnPets, AMealIsToldBeforeItIsStored) {
   int32_t shown = 0, told = 0;
   const engine::Subscription heard = engine::Broker::common().received<EVENT_UPDATE_PET_LEVEL_UP>().listen(
       [&](const EVENT_UPDATE_PET_LEVEL_UP& event) { shown = pet.stamina, told = event.PetInfo.stamina; });
-  answered<P_GC_PET_FOOD>(
-      NetworkProcess::Send_CG_PET_FOOD(pet.seq, item(ITEM::ITEM_TYPE_PET_FOOD, 1), 1));
+  answered<P_GC_PET_FOOD>(NetworkProcess::Send_CG_PET_FOOD(pet.seq, item(ITEM::ITEM_TYPE_PET_FOOD, 1), 1));
   EXPECT_EQ(shown, stamina);
   EXPECT_EQ(told, pet.stamina);
   EXPECT_GT(pet.stamina, stamina);

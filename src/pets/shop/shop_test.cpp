@@ -5,6 +5,7 @@
 #include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/test_pets.h"
+#include "servers/owned_items.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -47,6 +48,23 @@ TEST_F(PetShop, EachMenuHasItsGoods) {
   }
   tap({"btn_purchase", "25"}), tap("btn_ok"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_BUY_RECOMMEND_MALL>().size(), 1u);
+}
+
+TEST_F(PetShop, WithoutFoodTheHouseLeadsToIt) {
+  std::erase_if(player().state<servers::Keepsakes>().others,
+                [](const USER_ITEM_OTHER& item) { return item.itemtype == ITEM::ITEM_TYPE_PET_FOOD; });
+  restart(), enter("btn_tab_house"), tap("btn_feeding"), pass(0.3), picture("no_food"), tap("btn_ok"),
+      pass(1);
+  picture("food_shop");
+  EXPECT_TRUE(shows("Carrot"));
+}
+
+TEST_F(PetShop, GoodsAreLookedAtBeforeTheyAreBought) {
+  enter(), tap({"btn_view", "3,000"}), pass(0.4), picture("egg_info"), back(), pass(0.3);
+  tap({"list_bg", "Languages"}), pass(0.2), tap({"btn_view", "Keep off!"}), pass(0.4),
+      picture("goods_language");
+  EXPECT_TRUE(canTap("nomalGroup/btn_ok"));
+  EXPECT_FALSE(sees("nomalGroup/btn_change"));
 }
 
 TEST_F(PetShop, ARefusedPurchaseChangesNothing) {

@@ -72,7 +72,7 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   tap("Book of Dice"), pass(0.2), picture("book_read");
   tap("btn_choice"), pass(0.2), picture("book_chosen");
   tap("skill/base_ability/row"), waitFor("needs an extra slot");
-  tap({"ScrollView_add_skill/Label_skill", "Free: teach it something!"}), pass(0.2), picture("book_slot");
+  tap({"ScrollView_add_skill/Label_skill", "Free slot"}), pass(0.2), picture("book_slot");
   tap("btn_application"), pass(0.3), picture("book_question");
   tap("skill_book_learn/btn_ok"), pass(0.4), picture("book_begun");
   EXPECT_EQ(owned(duck).extendAbilityTraining, 6);

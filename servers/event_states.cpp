@@ -1,6 +1,5 @@
 // The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
 #include "net/messages/lobby_events.h"
-#include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/season_pass.h"
@@ -33,8 +32,6 @@ Answer empty() {
 const Answer untouched[] = {
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
-    empty<P_CG_REFRESH_BLOCK_ENHANCE_INFO, P_GC_REFRESH_BLOCK_ENHANCE_INFO>(),
-    empty<P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE, P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE>(),
     empty<P_CG_REFRESH_TRIAL_SCHEDULE, P_GC_REFRESH_TRIAL_SCHEDULE>(),
     empty<P_CG_USER_TRIAL_INFO, P_GC_USER_TRIAL_INFO>(),
     empty<P_CG_MINIGAME_SCORE, P_GC_MINIGAME_SCORE>(),

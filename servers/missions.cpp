@@ -16,6 +16,7 @@
 #include "servers/adverts.h"
 #include "servers/duelist_guide.h"
 #include "servers/malls.h"
+#include "servers/map_tuning.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -145,6 +146,7 @@ boost::json::array common(int64_t now) {
   all.push_back(with(mission("MT_PERIOD_MAIN", Category::MC_EVENT, sunday / day, Log::MLT_REWARD_MISSION, 14,
                              {ITEM::ITEM_TYPE_CASH, 0, 200}, "mission_whole_week"),
                      with(from(sunday, sunday + week), {{"period_title", "mission_whole_week"}, {"missions", parts}})));
+  all.push_back(tuningMissions(now));
   return all;
 }
 
@@ -242,6 +244,7 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   std::vector<MissionInfo> found = guideMissions(player);
   const auto isOpen = [&](const MissionInfo& one) {
+    if (one.mission_type == Type::MT_PERIOD_WEEKS_MAIN || one.mission_type == Type::MT_PERIOD_WEEKS_SUB) return false;
     if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
     if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
@@ -320,12 +323,6 @@ const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   const bool isLast = fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;
   page.nextMissionType = isLast ? -1 : page.missionInfo.back().mission_type;
   page.nextMissionSeq = isLast ? -1 : page.missionInfo.back().mission_seq;
-  player.send(page);
-}};
-
-const Answer reservedList{[](Player& player, const P_CG_USER_RESERVED_MISSION_LIST&) {
-  P_GC_USER_RESERVED_MISSION_LIST page;
-  page.nextMissionType = page.nextCompleteType = -1;
   player.send(page);
 }};
 
@@ -482,6 +479,7 @@ void giveBettingMission(Player& player, int32_t id) {
 }
 
 void countMission(Player& player, int32_t logType, int64_t amount) {
+  countTuningMission(player, logType, amount);
   for (const MissionInfo& one : missionsOf(player)) {
     if (one.complete.key != logType) continue;
     const bool isNew = !player.state<Progress>().all.contains(one.key());

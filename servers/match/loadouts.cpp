@@ -7,6 +7,7 @@
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "servers/map_tuning.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
@@ -158,6 +159,7 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
   loadout.isHardcore = order.isHardcore;
   if (!order.lent) addMasteries(player, loadout.equip), loadout.notes = abilitiesOf(player);
+  leaveOutTuning(loadout.equip, mapID);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {
     if (item == takeOver) loadout.moreTakeOvers = 1;

@@ -9,7 +9,6 @@ int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
 
 const SceneRegistration rules[] = {
     {SCENE::SCENE_RUN, {.madeAnew = true}},
-    {SCENE::SCENE_MAP_TUNING, {.madeAnew = true}},
     {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
     {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
     {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},

@@ -76,7 +76,9 @@ TEST_F(Catalogue, TheIconOfEveryItemType) {
                                          ITEM_TYPE_HARDCORE_TOKEN};
   const std::map<int32_t, int32_t> notTheFirst{
       {ITEM_TYPE_BADGE, 10001},         {ITEM_TYPE_SKILLCARD_IMPRINT, 2}, {ITEM_TYPE_GOODS_IMPRINT_TICKET, 2},
-      {ITEM_TYPE_GOODS_IMPRINT_SUB, 1}, {ITEM_TYPE_PET_TOY, 2},           {ITEM_TYPE_PET_SKILLBOOK, 3}};
+      {ITEM_TYPE_GOODS_IMPRINT_SUB, 1}, {ITEM_TYPE_PET_TOY, 2},           {ITEM_TYPE_PET_SKILLBOOK, 3},
+      {ITEM_TYPE_BLOCK_PIECE, 0},       {ITEM_TYPE_LANDMARK, 10},         {ITEM_TYPE_LANDMARK_TICKET, 0},
+      {ITEM_TYPE_LANDMARK_EXP, 0},      {ITEM_TYPE_LANDMARK_BRICK, 0}};
   for (int32_t type = ITEM_TYPE_CASH; type < ITEM_TYPE_END; ++type) {
     auto& icon = show(
         {.itemType = type, .itemInfoID = notTheFirst.contains(type) ? notTheFirst.at(type) : 1, .grade = 1});

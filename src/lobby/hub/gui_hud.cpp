@@ -151,6 +151,9 @@ void GUIhud::UpdateHudGuildChat(std::string_view msg) {
 void GUIhud::Initialize() {
   UIRootEx::Initialize();
   listen(::showPurses(), [this](::Purses asked) {
+    if (asked == ::Purses::blockPieces) return ShowMapTuningHud();
+    if (asked == ::Purses::noneAndNoTools) return HideMapTuningHud();
+    if (asked == ::Purses::usual) return ShowDefaultHUD();
     const std::array<int, 4> shown{0, usual, membership, medals};
     showPurses(shown[size_t(asked)]);
   });

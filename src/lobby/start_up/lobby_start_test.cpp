@@ -469,6 +469,7 @@ TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
 
 TEST_F(LobbyStart, KeepsOnlyEnhancedBlocksAndOwnedGoods) {
   start(), waitForStart();
+  eventStates().UserMapTuningData.Clear();
   P_GC_REFRESH_BLOCK_ENHANCE_INFO blocks;
   blocks.info[0] = {.blockId = 1, .level = 1}, blocks.info[1] = {.blockId = 2}, blocks.info[2] = {.level = 2};
   blocks.gachaPoint = 8;

@@ -31,13 +31,13 @@ struct EnhancedLandmark : ScriptedCards {
 using testing::ElementsAre;
 
 TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
-  beginWith(1, 2);
+  beginWith(10, 2);
   say(true), pass(1);
   EXPECT_THAT(tops(), ElementsAre());
   upgrade();
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   EXPECT_TRUE(shown("ENHANCED_LANDMARK", "pivot/ENHANCED_LANDMARK_EFFECT"));
-  play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=1 abilityID=1"), pass(0.5);
+  play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=10 abilityID=1"), pass(0.5);
   EXPECT_EQ(textOf("INGAME_ALERT_ITEM_STATUS_LANDMARK", "main/text_02"), "Windmill");
   const auto stars = shown("ENHANCED_LANDMARK_EFFECT", "stars");
   EXPECT_GT(stars->get<engine::ParticleSystem>()->count(), 0u);
@@ -49,7 +49,7 @@ TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
 }
 
 TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {
-  beginWith(1, 2);
+  beginWith(10, 2);
   say(true), say(false), upgrade();
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
   say(true), pass(0.25), say(false), pass(2);  // while the ordinary one falls
@@ -57,7 +57,7 @@ TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {
 }
 
 TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
-  beginWith(1, 3);
+  beginWith(10, 3);
   say(true), pass(2);
   block(4).ClearOwner(), pass(2);
   EXPECT_THAT(tops(), ElementsAre());
@@ -67,7 +67,7 @@ TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
 }
 
 TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverFromABankrupt) {
-  beginWith(1, 2);
+  beginWith(10, 2);
   say(true);
   play("BANKRUPT playerID=2 causeType=-1 causeID=-1\nwait 1\nGET_BLOCK playerID=3 blockID=4 grade=3\nwait 3");
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
@@ -78,8 +78,8 @@ TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
   say(true), pass(2);
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   play(
-      "RUN_ENHANCED_LANDMARK playerID=-1 currentBlockID=4 landmarkID=1 abilityID=1\n"
-      "RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=1 abilityID=999");
+      "RUN_ENHANCED_LANDMARK playerID=-1 currentBlockID=4 landmarkID=10 abilityID=1\n"
+      "RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=10 abilityID=999");
   EXPECT_FALSE(shown("INGAME_ALERT_ITEM_STATUS_LANDMARK"));
   play("ENHANCED_LANDMARK_BUILD playerID=2 currentBlockID=99 isBuild=1");
   EXPECT_EQ(errors().size(), 1u);

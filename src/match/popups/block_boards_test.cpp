@@ -83,7 +83,7 @@ TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {
                         more);
   };
   beginWith("room seats=4 teams=1\n" +
-            built(1, 1, " blockEnhanceInfo[0].landmarkId=2 blockEnhanceInfo[0].landmarkLevel=3") +
+            built(1, 1, " blockEnhanceInfo[0].landmarkId=12 blockEnhanceInfo[0].landmarkLevel=3") +
             built(2, 4) + built(3, 4) + "block 8 owner=1 grade=2");
   for (const int32_t type : {3, 5, 6, 10, 11}) addBuff(8, type, 1);
   open(8);
@@ -97,7 +97,7 @@ TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {
   tap(card, "main/" + detail + "Sprite_bg/btn_detail");
   EXPECT_EQ(said(detail + "landmark_desc/title_UniqueEffect"), text::of("activation_condition"));
 
-  main()._enhancedLandmarkInfo[8] = {1, 2};
+  main()._enhancedLandmarkInfo[8] = {1, 12};
   player(1).UpdateEnhancedLandmarkActiveRate(8, 4);
   open(8);
   tap(card, "main/" + detail + "Sprite_bg/btn_detail");
@@ -184,7 +184,7 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
 
   open(8);
   EXPECT_EQ(said("normal_block/text_tolls_increase"), text::of("s1817"));
-  EXPECT_EQ(said("normal_block/tolls_increase_enhance/up/Label"), "1");
+  EXPECT_EQ(said("normal_block/tolls_increase_enhance/up/Label"), "1.2");
   picture("multiplied");
   addBuff(8, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO), open(8);
   EXPECT_EQ(said("sweety_block/text_info/choco/on/lb_desc"), text::of("apply_choco_block_info_none"));

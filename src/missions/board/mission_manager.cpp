@@ -482,6 +482,10 @@ bool MissionManager::IsRewardPossilbeMission(const MissionInfo& mission) const {
   return CanShowMission(mission) && IsCompleted(mission);
 }
 
+bool MissionManager::IsReservedRewardReady(const MissionInfo& mission) const {
+  return r_rval(mission) != 0 && r_cval(mission) >= mission.complete.value;
+}
+
 std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const MissionInfo& mission) const {
   if (!mission.hasGoal()) return {};
   const auto upTo = [&](int64_t max) { return Progress{std::min(cval(mission), max), max}; };
@@ -535,11 +539,12 @@ int32_t MissionManager::GetRewardPossiblePeriodMissionCount(int32_t weekDay) con
   return countRewards(missions);
 }
 
+// These have only reserved progress.
 int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay) const {
-  Missions missions = GetPeriodWeeksMissionList(weekDay);
-  std::erase_if(missions,
-                [today = GetTodaysDayNumOfPeriodWeeks()](auto& part) { return part->week_day > today; });
-  return countRewards(missions);
+  const int32_t today = GetTodaysDayNumOfPeriodWeeks();
+  return static_cast<int32_t>(std::ranges::count_if(GetPeriodWeeksMissionList(weekDay), [&](auto& part) {
+    return part->week_day <= today && IsReservedRewardReady(*part);
+  }));
 }
 
 int32_t MissionManager::GetRewardPossiblePurchaseMissionCount() const {

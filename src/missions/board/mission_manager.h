@@ -77,6 +77,7 @@ class MissionManager {
   bool IsValidMission(const MissionInfo& mission) const;  // it runs now
   bool CanShowMission(const MissionInfo& mission) const;
   bool IsRewardPossilbeMission(const MissionInfo& mission) const;
+  bool IsReservedRewardReady(const MissionInfo& mission) const;  // whatever its day
 
   // What a row shows: how much of how much.
   struct Progress {

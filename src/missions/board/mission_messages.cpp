@@ -235,15 +235,15 @@ net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq) {
   return net::send(request);
 }
 
-net::Sent Send_CG_REWARD_USER_RESERVED_MISSION(const MissionPrimaryKey& mission) {
-  P_CG_REWARD_USER_RESERVED_MISSION request;
+net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission) {
+  P_CG_REWARD_USER_MISSION request;
   request.mission_type = mission.type;
   request.mission_seq = mission.seq;
   return net::send(request);
 }
 
-net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission) {
-  P_CG_REWARD_USER_MISSION request;
+net::Sent Send_CG_REWARD_USER_RESERVED_MISSION(const MissionPrimaryKey& mission) {
+  P_CG_REWARD_USER_RESERVED_MISSION request;
   request.mission_type = mission.type;
   request.mission_seq = mission.seq;
   return net::send(request);

@@ -1,0 +1,344 @@
+// A city of the season's board: its first enhancement chooses what it does, each further one makes that
+// stronger, and the last one lets it take a landmark.
+#include "data/records/define.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/tables/data_manager.h"
+#include "engine/clip.h"
+#include "engine/sprite_renderer.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/inventory.h"
+#include "items/wallet_checks.h"
+#include "match/board_markers.h"
+#include "net/messages/mail.h"
+#include "net/messages/map_tuning.h"
+#include "text/string_manager.h"
+#include "tuning/map/gui_map_tuning.h"
+#include "tuning/map/landmark_look.h"
+#include "tuning/map/tuning_state.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using engine::Object;
+using engine::Ref;
+using ITEM = Define::ITEM_TYPE;
+using Ability = BLOCK_ENHANCE_ABILITY_INFO;
+
+class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  bool SetInfo();
+  void SelectBlockEnhanceAbility();
+  void SetBlockInfo();
+  void copyBlock(const Object& block, std::string_view name);
+  void SetEnhanceInfo(bool needPlayAnimation);
+  void showGauge();
+  void showLandmark();
+  void showCosts();
+  void SetEnhanceAbilityInfo();
+  void RefreshEnhanceInfo();
+  void choose(size_t index);
+  void browse(int32_t step);
+  engine::Routine turnView(bool toChosen);
+  engine::Routine OnButton_btn_enhance();
+  engine::Routine OnButton_btn_reset();
+  bool CanEnhance(bool tells) const;
+  bool CanResetEnhance(bool tells) const;
+  int32_t level() const { return _userBlockEnhanceInfo ? _userBlockEnhanceInfo->level : 0; }
+  static int32_t pieces() { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_BLOCK_PIECE, 0); }
+  const Ability* shownAbility() const;
+
+  template <class T>
+  using Part = Bound<T>;
+  Part<widget::Label> name_{this, "main/group_blockinfo/block_info/lb_name"},
+      level_{this, "main/group_blockinfo/block_info/lb_level"},
+      gaugeText_{this, "main/group_blockinfo/enhance_info_gauge/gauge/lb_value"},
+      title_{this, "main/group_detail_right/group_detailinfo/Sprite_title_bg/Label_ability_title_lv"},
+      desc_{this, "main/group_detail_right/group_detailinfo/Label_ability_desc"},
+      resetCost_{this, "main/btn_reset/sprite_btn_violet/group_resource/count"},
+      enhanceCost_{this, "main/btn_enhance/sprite_btn_blue/group_resource/count"};
+  Part<widget::ProgressBar> gauge_{this, "main/group_blockinfo/enhance_info_gauge/gauge"};
+  Part<widget::Sprite> landmark_{this, "main/group_blockinfo/block/landmark"};
+  Part<widget::Texture> chosenIcon_{this, "main/group_detail_right/info_stap2"},
+      resetIcon_{this, "main/btn_reset/sprite_btn_violet/group_resource/ico_coin"},
+      enhanceIcon_{this, "main/btn_enhance/sprite_btn_blue/group_resource/ico_coin"};
+  Part<Object> block_{this, "main/group_blockinfo/block"},
+      effect_{this, "main/group_blockinfo/block/eff_block_upgrade"},
+      gaugeGroup_{this, "main/group_blockinfo/enhance_info_gauge"},
+      toLandmarks_{this, "main/group_blockinfo/btn_landmark_on"},
+      choices_{this, "main/group_detail_right/info_stap1"}, chosen_{this, "main/group_detail_right/info_stap2"},
+      prev_{this, "main/group_detail_right/btn_prev"}, next_{this, "main/group_detail_right/btn_next"},
+      prevOn_{this, "main/group_detail_right/btn_prev/background"},
+      nextOn_{this, "main/group_detail_right/btn_next/background"}, reset_{this, "main/btn_reset"},
+      enhance_{this, "main/btn_enhance"}, resetOff_{this, "main/btn_reset/off"},
+      enhanceOff_{this, "main/btn_enhance/off"};
+  std::array<Part<Object>, 3> slots_{{{this, "main/group_detail_right/info_stap1/group_enhance_list/left"},
+                                      {this, "main/group_detail_right/info_stap1/group_enhance_list/center"},
+                                      {this, "main/group_detail_right/info_stap1/group_enhance_list/right"}}};
+
+  const BLOCK_ENHANCE_LEVEL_EXP* _selectBlockEnhanceLevelExpInfo = nullptr;
+  const BLOCK_ENHANCE_RESET_INFO* _resetInfo = nullptr;
+  std::vector<const Ability*> _activeBlockEnhanceAbilityInfos;
+  const USER_BLOCK_ENHANCE_INFO* _userBlockEnhanceInfo = nullptr;
+  const Ability* _userBlockEnhanceAbilityInfo = nullptr;
+  size_t _selectIndex = 0;
+  int32_t _selectLevel = 1;
+  bool _isOpenFirstOpen = true;
+};
+const Popup<POPUP_maptuning_popup_enhance> registered{"POPUP_maptuning_popup_enhance"};
+using Enhance = POPUP_maptuning_popup_enhance;
+
+int32_t highestLevel(const Ability& ability) {
+  return std::max<int32_t>(static_cast<int32_t>(ability.abilityValues->size()), 1);
+}
+
+void Enhance::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); }, "main/btn_close");
+  effect_->setActive(false), landmark_->object().setActive(false);
+  if (!SetInfo()) return;
+
+  items::onTap(*enhance_, *this, [this] { start(OnButton_btn_enhance()); });
+  items::onTap(*reset_, *this, [this] { start(OnButton_btn_reset()); });
+  items::onTap(*prev_, *this, [this] { browse(-1); });
+  items::onTap(*next_, *this, [this] { browse(1); });
+  for (size_t i = 0; i < slots_.size(); ++i) items::onTap(*slots_[i], *this, [this, i] { choose(i); });
+  items::onTap(*toLandmarks_, *this, [this] {
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY, .arg = int32_t{arg()._blockId}});
+    Close();
+  });
+  on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
+    effect_->setActive(false);
+    util::DelayDeactiveByEffectAlive(Ref<Object>(effect_), {}, true);
+    RefreshEnhanceInfo();
+  });
+  on<P_GC_BLOCK_ENHANCE_CLEAR>(*this, [this](const P_GC_BLOCK_ENHANCE_CLEAR&) { RefreshEnhanceInfo(); });
+  on<P_GC_RECEIVE_MAIL_OTHER>(*this, [this](const P_GC_RECEIVE_MAIL_OTHER&) { RefreshEnhanceInfo(); });
+
+  SelectBlockEnhanceAbility();
+  SetBlockInfo();
+  SetEnhanceInfo(false);
+}
+
+// --- what it is about
+
+// Without its rows the popup can only be closed.
+bool Enhance::SetInfo() {
+  const DataManager& tables = DataManager::get();
+  const auto missing = [](const std::string& what) { return PopupManager::ShowToast(what), false; };
+  const int32_t id = arg()._blockId;
+  _selectBlockEnhanceLevelExpInfo = tables.GetBlockEnhanceLevelExpInfo(id);
+  if (!_selectBlockEnhanceLevelExpInfo)
+    return missing(text::format("select block {0} exp data not found", id));
+  _resetInfo = tables.GetBlockEnhanceResetInfo(BLOCK_ENHANCE_RESET_INFO::BLOCK);
+  if (!_resetInfo) return missing("block reset info not found");
+  _activeBlockEnhanceAbilityInfos = tables.GetCurrentBlockEnhanceAbilityInfos();
+  if (_activeBlockEnhanceAbilityInfos.empty()) return missing("active block enhance abilitys not found");
+  _userBlockEnhanceInfo = tuning::GetBlockEnhanceInfo(id);
+  if (!_userBlockEnhanceInfo) return true;
+  _userBlockEnhanceAbilityInfo = tables.GetBlockEnhanceAbilityInfo(_userBlockEnhanceInfo->blockAbilityId);
+  return _userBlockEnhanceAbilityInfo ||
+         missing(text::format("select block current abilityid {0} info not found",
+                              _userBlockEnhanceInfo->blockAbilityId));
+}
+
+// A city keeps its ability, also when new ones are no longer offered it.
+const Ability* Enhance::shownAbility() const {
+  return _userBlockEnhanceInfo ? _userBlockEnhanceAbilityInfo : _activeBlockEnhanceAbilityInfos[_selectIndex];
+}
+
+void Enhance::SelectBlockEnhanceAbility() {
+  _selectIndex = 0;
+  _selectLevel = std::max(level(), 1);
+}
+
+void Enhance::SetBlockInfo() {
+  const Ref<Object> source = arg()._goBlock;
+  const auto link = source ? source->get<BaseBlockLink>() : nullptr;
+  name_->setText(link ? text::of(link->blockName) : "");
+  level_->setText(text::format("Level. {0}", level()));
+  if (link) copyBlock(*source, link->blockName);
+}
+
+// The board is drawn in units, a popup in their hundredths.
+void Enhance::copyBlock(const Object& block, std::string_view name) {
+  constexpr float unit = 100;
+  std::vector<Ref<engine::SpriteRenderer>> pictures = block.allInChildren<engine::SpriteRenderer>();
+  std::erase_if(pictures, [](const auto& one) {
+    return !one->activeAndEnabled() || !one->sprite() || one->object().name().find("number") != std::string::npos;
+  });
+  std::ranges::stable_sort(pictures, std::greater(),
+                           [](const auto& one) { return one->object().worldPosition().z; });
+  Object& copy = Object::create(name, block_.get());
+  copy.setLayer(block_->layer());
+  copy.setSiblingIndex(0);
+  const engine::Vec3 middle = block.worldPosition(), scale = block.worldScale();
+  for (int depth = 1; const auto& picture : pictures) {
+    Object& part = Object::create(picture->object().name(), &copy);
+    part.setLayer(copy.layer());
+    const engine::Vec3 place = picture->object().worldPosition(), size = picture->object().worldScale();
+    part.setPosition({(place.x - middle.x) / scale.x * unit, (place.y - middle.y) / scale.y * unit, 0});
+    part.setScale({size.x / scale.x, size.y / scale.y, 1});
+    const std::string& path = picture->picture();
+    widget::Image* image = nullptr;
+    if (path.starts_with("Sprite/")) {
+      auto& texture = part.add<widget::Texture>();
+      texture.setPath(path), image = &texture;
+    } else {
+      auto& sprite = part.add<widget::Sprite>();
+      sprite.set(path), image = &sprite;
+    }
+    image->useNativeSize();
+    image->setColor(picture->color);
+    image->setDepth(block_->getOrAdd<widget::Widget>().depth() + depth++);
+  }
+}
+
+// --- how it stands
+
+void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
+  showGauge(), showLandmark(), showCosts();
+  const int32_t now = level();
+  if (needPlayAnimation && now <= 1) {
+    start(turnView(now == 1));
+  } else {
+    items::show(choices_, now == 0), items::show(chosen_, now > 0);
+  }
+  const auto showIcon = [](widget::Texture* icon, const Ability& ability) {
+    if (icon) icon->setPath("Sprite" + ability.displayResource.str());
+  };
+  if (now > 0) {
+    showIcon(chosenIcon_.get(), *_userBlockEnhanceAbilityInfo);
+  } else {
+    for (size_t i = 0; i < slots_.size(); ++i) {
+      const bool isOffered = i < _activeBlockEnhanceAbilityInfos.size();
+      slots_[i]->setActive(isOffered);
+      if (isOffered)
+        showIcon(util::GetComponent<widget::Texture>(*slots_[i], "Texture_icon").get(),
+                 *_activeBlockEnhanceAbilityInfos[i]);
+      if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == _selectIndex);
+    }
+  }
+  SetEnhanceAbilityInfo();
+}
+
+void Enhance::showGauge() {
+  const int32_t now = level();
+  const bool isFinished = now >= _selectBlockEnhanceLevelExpInfo->MaxLevel();
+  items::show(gaugeGroup_, !isFinished), items::show(toLandmarks_, isFinished);
+  const int need = _selectBlockEnhanceLevelExpInfo->GetNextExp(now);
+  gaugeText_->setText(isFinished ? "MAX" : text::format("{0} / {1}", pieces(), need));
+  gauge_->setValue(isFinished || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
+}
+
+void Enhance::showLandmark() {
+  const bool hasOne = _userBlockEnhanceInfo && _userBlockEnhanceInfo->landmarkId > 0;
+  landmark_->object().setActive(hasOne);
+  const auto* row = hasOne ? DataManager::get().ItemLandamrks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
+  if (row) tuning::showPicture(*landmark_, *row);
+}
+
+void Enhance::showCosts() {
+  const auto price = _selectBlockEnhanceLevelExpInfo->GetNextPrice(level());
+  resetIcon_->setPath(StringManager::GetTextureNameFromItemType(_resetInfo->itemType, _resetInfo->itemInfoID));
+  resetCost_->setText(text::format("{0}", _resetInfo->itemValue));
+  enhanceIcon_->object().setActive(price.value >= 1);
+  if (price.value >= 1) enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
+  enhanceCost_->setText(price.value < 1 ? "-" : text::format("{0}", price.value));
+  items::show(resetOff_, !CanResetEnhance(false)), items::show(enhanceOff_, !CanEnhance(false));
+}
+
+engine::Routine Enhance::turnView(bool toChosen) {
+  const Ref<Object> from = toChosen ? choices_ : chosen_, to = toChosen ? chosen_ : choices_;
+  to->setActive(false), from->setActive(true);
+  co_await util::WaitAnimation(from, "skill_shuffle_out");
+  from->setActive(false), to->setActive(true);
+  co_await util::WaitAnimation(to, "skill_shuffle_in");
+}
+
+void Enhance::SetEnhanceAbilityInfo() {
+  const Ability& ability = *shownAbility();
+  items::show(prevOn_, _selectLevel > 1), items::show(nextOn_, _selectLevel < highestLevel(ability));
+  title_->setText(text::of("block_ability_title", _selectLevel, text::of(ability.abilityTitle.view())));
+  desc_->setText(text::of(ability.abilityDesc.view(), ability.GetAbilityValue(_selectLevel)));
+  // The level that the city has stands out.
+  const bool isOwn = _userBlockEnhanceInfo && level() == _selectLevel;
+  title_->setColor(isOwn ? engine::Color{0.99607843F, 0.84705883F, 0.25490198F} : engine::Color{1, 1, 1});
+}
+
+void Enhance::RefreshEnhanceInfo() {
+  if (!SetInfo()) return;
+  SelectBlockEnhanceAbility();
+  level_->setText(text::format("Level. {0}", level()));
+  SetEnhanceInfo(true);
+}
+
+void Enhance::choose(size_t index) {
+  if (level() > 0 || index >= _activeBlockEnhanceAbilityInfos.size()) return;
+  _selectIndex = index;
+  _selectLevel = 1;
+  for (size_t i = 0; i < slots_.size(); ++i)
+    if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == index);
+  SetEnhanceAbilityInfo();
+}
+
+void Enhance::browse(int32_t step) {
+  _selectLevel = std::clamp(_selectLevel + step, 1, highestLevel(*shownAbility()));
+  SetEnhanceAbilityInfo();
+}
+
+// --- what the player does
+
+bool Enhance::CanEnhance(bool tells) const {
+  const auto refuse = [&](const char* why) {
+    if (tells) PopupManager::ShowToastID(why);
+    return false;
+  };
+  const BLOCK_ENHANCE_LEVEL_EXP& row = *_selectBlockEnhanceLevelExpInfo;
+  if (level() >= row.MaxLevel()) return refuse("block_already_max_level_toast");
+  if (pieces() < row.GetNextExp(level())) return refuse("block_lack_block_piece_toast");
+  const auto price = row.GetNextPrice(level());
+  return tells ? util::CheckWallet(price.type, price.value) : util::CheckWalletCost(price.type, price.value);
+}
+
+bool Enhance::CanResetEnhance(bool tells) const {
+  if (level() < 1) {
+    if (tells) PopupManager::ShowToastID("no_enhanced_block_toast");
+    return false;
+  }
+  return tells ? util::CheckWallet(_resetInfo->itemType, _resetInfo->itemValue)
+               : util::CheckWalletCost(_resetInfo->itemType, _resetInfo->itemValue);
+}
+
+engine::Routine Enhance::OnButton_btn_enhance() {
+  if (!CanEnhance(true)) co_return;
+  if (_isOpenFirstOpen && !co_await confirm(text::of("block_enhance_confirim_desc"))) co_return;
+  _isOpenFirstOpen = false;
+  NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);
+}
+
+engine::Routine Enhance::OnButton_btn_reset() {
+  if (!CanResetEnhance(true)) co_return;
+  const int pieces = _selectBlockEnhanceLevelExpInfo->GetResetPieceCount(level());
+  if (co_await confirm(text::of("block_reset_confirm_desc", pieces)))
+    NetworkProcess::Send_CG_BLOCK_ENHANCE_CLEAR(arg()._blockId);
+}
+
+// --- guides
+
+struct POPUP_maptuning_guide : POPUP_GuideBase {};
+struct POPUP_maptuning_gacha_guide : POPUP_GuideBase {};
+struct POPUP_maptuning_landmark_inventory_guide : POPUP_GuideBase {};
+const Popup<POPUP_maptuning_guide> guide{"POPUP_maptuning_guide"};
+const Popup<POPUP_maptuning_gacha_guide> gachaGuide{"POPUP_maptuning_gacha_guide"};
+const Popup<POPUP_maptuning_landmark_inventory_guide> landmarkGuide{"POPUP_maptuning_landmark_inventory_guide"};
+
+}  // namespace

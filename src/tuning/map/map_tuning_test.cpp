@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include "app/game_global.h"
+#include "data/records/define.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "net/messages/map_tuning.h"
+#include "net/messages/missions.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+#include "tuning/map/gui_map_tuning.h"
+#include "tuning/map/tuning_state.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+
+struct MapTuning : Playing {
+  const USER_BLOCK_ENHANCE_INFO* block(int32_t id) { return tuning::GetBlockEnhanceInfo(id); }
+  void giveLandmark(int32_t id, int32_t level = 1) {
+    player().state<servers::Keepsakes>().landmarks.push_back({player().nextSeq(), id, level});
+  }
+};
+
+TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
+  go(SCENE_MAP_TUNING), pass(1);
+  picture("board");
+  tap("city_2/block_ani/sprite");
+  picture("choose_ability");
+  tap("group_enhance_list/center"), tap("btn_enhance"), tap("btn_ok"), pass(1);
+  ASSERT_TRUE(block(2));
+  EXPECT_EQ(block(2)->blockAbilityId, 2);
+  picture("enhanced");
+  for (int level = 2; level <= 5; ++level) {
+    tap("btn_enhance"), pass(0.5);
+    EXPECT_EQ(block(2)->level, level) << "asked only once";
+  }
+  EXPECT_TRUE(sees("btn_landmark_on"));
+  picture("highest");
+  tap("btn_enhance");
+  EXPECT_EQ(servers().heard<P_CG_BLOCK_ENHANCE_UPGRADE>().size(), 5u);
+}
+
+TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
+  go(SCENE_MAP_TUNING), tap("btn_gacha");
+  EXPECT_TRUE(shows("12")) << "tickets";
+  picture("draws");
+  tap("2_button");
+  EXPECT_TRUE(shows("for 10 tickets and 0 diamonds"));
+  tap("btn_ok"), pass(1.5);
+  picture("direction");
+  waitFor("You have drawn"), pass(2);
+  picture("drawn");
+  EXPECT_EQ(servers::amountOf(player(), ITEM_TYPE_LANDMARK_TICKET), 2);
+  tap("btn_confirm"), tap("btn_close");
+
+  // The mailbox brings it; the account has the windmill as well.
+  tap("btn_landmark");
+  picture("landmarks");
+  tap({"MAPTUNING_LANDMARK_LIST", "Windmill"});
+  picture("windmill");
+  tap("btn_level_up"), tap("btn_ok"), pass(1), tap("btn_level_up"), pass(1);
+  EXPECT_TRUE(shows("Lv.3"));
+  tap("btn_breakthrough"), tap("btn_ok"), pass(4);
+  picture("broken_through");
+  tap("btn_equip"), pass(1);
+  picture("placing");
+  tap("city_4/block_ani/sprite"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_ENHANCED_LANDMARK_EQUIP>().size(), 0u) << "it has begun only";
+  tap("city_3/block_ani/sprite"), pass(1);
+  ASSERT_TRUE(block(4));
+  EXPECT_EQ(block(4)->landmarkId, 11);
+  EXPECT_EQ(block(4)->landmarkLevel, 3);
+  picture("placed");
+}
+
+TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
+  go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell"), pass(0.5);
+  picture("pieces");
+  tap({"ITEM_LANDMARKPIECE_LIST", "Lighthouse Piece"}), tap({"ITEM_LANDMARKPIECE_LIST", "Windmill Piece"});
+  tap("btn_minus"), tap("btn_minus");
+  picture("chosen_pieces");
+  tap("btn_sell/btn_sell");
+  picture("sale_question");
+  tap("btn_ok"), pass(1);
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_LANDMARK_BRICK, -1), 350 + (12 + 38) * 5);
+  tap("btn_able_enchant"), pass(0.5);
+  picture("spare_pieces");
+  tap("tab_brick_shop"), pass(0.5);
+  picture("packages");
+}
+
+TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
+  go(SCENE_MAP_TUNING), tap("btn_mission"), pass(0.5);
+  EXPECT_TRUE(shows("Week 2"));
+  picture("missions");
+  tap({"background", "Log in"}), pass(0.5);
+  EXPECT_FALSE(shows("Log in"));
+  tap("btn_tab_5day");
+  EXPECT_TRUE(shows("Opens in 3d"));
+  picture("locked_day");
+  tap("btn_weekly_list"), pass(0.2);
+  picture("weeks");
+  tap("week_1"), tap("btn_recieve_all"), pass(3);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_USER_RESERVED_MISSION>().size(), 9u * 2) << "of nine days, two each";
+  EXPECT_FALSE(sees("btn_recieve_all/on"));
+  picture("all_received");
+}
+
+}  // namespace

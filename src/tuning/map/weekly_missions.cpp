@@ -1,0 +1,287 @@
+// The season's missions, by week and day.
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/icons/alltype_icon.h"
+#include "missions/board/mission_manager.h"
+#include "net/messages/missions.h"
+#include "text/mission_texts.h"
+#include "text/string_manager.h"
+#include "ui/countdown.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+#include "ui/parts/label_layout.h"
+#include "ui/replies.h"
+#include "ui/tab_binders.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using Mission = MissionManager::Mission;
+using Missions = MissionManager::Missions;
+
+constexpr int32_t daysOfWeek = 7;
+constexpr int64_t day = 24 * 3600;
+
+struct WeekAndDay {
+  int32_t week, day;
+  bool operator==(const WeekAndDay&) const = default;
+};
+WeekAndDay GetWeekAndDay(int32_t number) {  // both count from 1
+  return {(number - 1) / daysOfWeek + 1, (number - 1) % daysOfWeek + 1};
+}
+
+int32_t today() { return missionManager().GetTodaysDayNumOfPeriodWeeks(); }
+int64_t opensAt(const MissionInfo& mission) {
+  return missionManager().start_time(mission) + (mission.week_day - 1) * day;
+}
+
+// --- a mission
+
+class ITEM_period_weekly_mission_list : public ListRow<Mission> {
+ public:
+  std::function<void(const Mission&)> OnReward;
+
+  void Show(const Mission& missionInfo) override {
+    items::show(on_, false), items::show(off_, true);
+    items::onTap(*touch_, *this, [this] {
+      if (OnReward) OnReward(item());
+    });
+    const MissionManager& missions = missionManager();
+    const MissionInfo& mission = *missionInfo;
+    if (!mission.hasReward())
+      return engine::logError(text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq,
+                                           mission.mission_type));
+    ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
+    name_->setText(MissionInfoHelper::Description(mission));
+    desc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+    const bool isReady = missions.IsReservedRewardReady(mission) && today() >= mission.week_day;
+    items::show(on_, isReady), items::show(off_, !isReady);
+    if (!isReady)
+      count_->setText(text::format("{0}/{1}", std::min(mission.complete.value, missions.r_cval(mission)),
+                                   mission.complete.value));
+  }
+
+ private:
+  items::Part icon_{this, "PI_ICON"}, off_{this, "weekly_mission/btn_off"}, on_{this, "weekly_mission/btn_on"},
+      touch_{this, "weekly_mission/btn_on/background"};
+  Bound<widget::Label> name_{this, "name"}, desc_{this, "desc"}, count_{this, "weekly_mission/btn_off/count"};
+};
+const TemplateClass<ITEM_period_weekly_mission_list> row{"ITEM_period_weekly_mission_list",
+                                                         "ITEM_PERIOD_WEEKLY_MISSION_LIST"};
+
+// --- all of them
+
+class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void InitInfos();
+  void sortDay(WeekAndDay at);
+  void RefreshRewardMissionList();
+  void SetupWeekUI();
+  void SetupDayUI();
+  void showDay();
+  void showMark(int32_t dayOfWeek);
+  void SetupRewardUI();
+  void SelectWeek(int32_t week);
+  void SetDayLockUI(const MissionInfo& mission);
+  void dropDown(bool isShown);
+  void OnReward(const Mission& mission);
+  void receiveAll();
+  engine::Routine receive(Missions missions, const char* done);
+  void rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply);
+  Missions& missionsOf(WeekAndDay at) { return _missionDataMap[at.week][at.day]; }
+
+  Bound<widget::Sprite> _spWeekDropDownUpDown{this, "drop_down/btn_weekly_list/up_down"};
+  Bound<widget::Label> _lblCurSelectWeek{this, "drop_down/btn_weekly_list/on"},
+      _mlEmpty{this, "list_box_weekly_mission/empty/lbl"};
+  items::Part weekButton_{this, "drop_down/btn_weekly_list"}, _goGirdWeeks{this, "drop_down/grid_week_list"},
+      _goSrcGridWeek{this, "drop_down/prefab"}, _goEmpty{this, "list_box_weekly_mission/empty"},
+      _goLock{this, "list_box_weekly_mission/lock"}, receiveAll_{this, "btn_recieve_all"},
+      _goRewardRecieveAllOn{this, "btn_recieve_all/on"}, _goRewardRecieveAllOff{this, "btn_recieve_all/off"};
+  Bound<widget::Grid> _gridWeek{this, "drop_down/grid_week_list/grid"};
+  Bound<GUIWidgetResizer> _guiGridWeekBGResizer{this, "drop_down/grid_week_list/list_bg"};
+  BoundList<engine::Object> days_{this, "list_box_weekly_mission/tab/btn_tab_{1..7}day"};
+  Countdown _coTimer{this, "list_box_weekly_mission/lock/label_clear"};
+  Rows<ITEM_period_weekly_mission_list> _gridReusedMission{
+      this, "list_box_weekly_mission/ScrollView", "Prefab/GUI/MapTuning/ITEM_PERIOD_WEEKLY_MISSION_LIST",
+      "list_box_weekly_mission/none"};
+
+  std::map<int32_t, std::map<int32_t, Missions>> _missionDataMap;  // by week and day: what is not rewarded yet
+  std::vector<int32_t> weeks_;                                     // as they come
+  WeekAndDay shown_{1, 1};
+  bool _isShowDropDown = false;
+  Missions _rewardMissionList;  // that can be had at once
+  std::array<TabButton, daysOfWeek> _tabDays;
+};
+const Popup<POPUP_common_popup_mission_map_tuning> popup{"POPUP_common_popup_mission_map_tuning"};
+using Weeks = POPUP_common_popup_mission_map_tuning;
+
+void Weeks::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  for (int32_t one = 1; one <= daysOfWeek; ++one)
+    _tabDays[one - 1].Init(days_[one - 1].get(), [this, one] { shown_.day = one, SetupDayUI(); }, this);
+  _gridReusedMission.decorate = [this](ITEM_period_weekly_mission_list& row) {
+    row.OnReward = [this](const Mission& mission) { OnReward(mission); };
+  };
+  items::onTap(*weekButton_, *this, [this] { dropDown(!_isShowDropDown); });
+  items::onTap(*receiveAll_, *this, [this] { receiveAll(); });
+  on<P_GC_REWARD_USER_RESERVED_MISSION>(*this, &Weeks::rewarded);
+  InitInfos();
+  SetupWeekUI();
+  SetupDayUI();
+  SetupRewardUI();
+}
+
+void Weeks::InitInfos() {
+  for (const Mission& mission : missionManager().GetPeriodWeeksMissionList(-1)) {
+    const WeekAndDay at = GetWeekAndDay(mission->week_day);
+    if (!_missionDataMap.contains(at.week)) weeks_.push_back(at.week);
+    missionsOf(at).push_back(mission);
+  }
+  for (const auto& [week, days] : _missionDataMap)
+    for (const auto& [one, missions] : days) sortDay({week, one});
+  shown_ = GetWeekAndDay(std::max(today(), 1));
+  RefreshRewardMissionList();
+}
+
+// Those that are done come first.
+void Weeks::sortDay(WeekAndDay at) {
+  const MissionManager& missions = missionManager();
+  Missions& all = missionsOf(at);
+  std::erase_if(all, [&](const Mission& one) { return missions.r_rval(*one) == 0; });
+  std::ranges::stable_sort(all, std::greater(), [&](const Mission& one) {
+    return std::pair(missions.r_cval(*one) >= one->complete.value, one->reservedKey().complete_type);
+  });
+}
+
+void Weeks::RefreshRewardMissionList() {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const auto& [week, days] : _missionDataMap)
+    for (const auto& [one, missions] : days)
+      std::ranges::copy_if(missions, std::back_inserter(_rewardMissionList), [&](const Mission& mission) {
+        return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now;
+      });
+}
+
+// --- weeks
+
+void Weeks::SetupWeekUI() {
+  for (const int32_t week : weeks_) {
+    engine::Object& entry = _goSrcGridWeek->instantiate(&_gridWeek->object());
+    entry.setName("week_" + std::to_string(week));
+    entry.setActive(true);
+    for (const char* face : {"on", "off"})
+      if (const auto label = util::GetComponent<widget::Label>(entry, face))
+        label->setText(text::of("week_number", week));
+    items::onTap(entry, *this, [this, week] { SelectWeek(week); });
+  }
+  _lblCurSelectWeek->setText(text::of("week_number", shown_.week));
+  dropDown(false);
+  _gridWeek->reposition();
+  _guiGridWeekBGResizer->_padding.y = 3.0F - 3.0F * static_cast<float>(std::ssize(weeks_) - 1);
+  _guiGridWeekBGResizer->Refresh();
+}
+
+void Weeks::dropDown(bool isShown) {
+  _isShowDropDown = isShown;
+  _spWeekDropDownUpDown->setName(isShown ? "Skill_sort_up" : "Skill_sort_down");
+  for (size_t i = 0; i < weeks_.size() && i < _gridWeek->object().childCount(); ++i)
+    for (const bool face : {true, false})
+      if (const auto label = util::Find(_gridWeek->object().child(i), face ? "on" : "off"))
+        label->setActive((weeks_[i] == shown_.week) == face);
+  _goGirdWeeks->setActive(isShown);
+}
+
+void Weeks::SelectWeek(int32_t week) {
+  if (!_missionDataMap.contains(week))
+    return PopupManager::ShowToast(text::format("{0} weekly mission not found", week));
+  shown_ = {week, 1};
+  _lblCurSelectWeek->setText(text::of("week_number", week));
+  dropDown(false);
+  SetupDayUI();
+}
+
+// --- days
+
+void Weeks::SetupDayUI() {
+  for (int32_t one = 1; one <= daysOfWeek; ++one) {
+    _tabDays[one - 1].SetOn(one == shown_.day);
+    showMark(one);
+  }
+  showDay();
+}
+
+void Weeks::showMark(int32_t dayOfWeek) {
+  _tabDays[dayOfWeek - 1].SetNew(
+      std::ranges::any_of(missionsOf({shown_.week, dayOfWeek}), [now = today()](const Mission& one) {
+        return one->week_day <= now && missionManager().IsReservedRewardReady(*one);
+      }));
+}
+
+void Weeks::showDay() {
+  const Missions& all = missionsOf(shown_);
+  _gridReusedMission.set(all);
+  const bool isLocked =
+      std::ranges::any_of(all, [now = today()](const Mission& one) { return one->week_day > now; });
+  _goLock->setActive(isLocked);
+  isLocked ? SetDayLockUI(*all.front()) : _coTimer.stop();
+  _goEmpty->setActive(all.empty());
+  _mlEmpty->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
+}
+
+void Weeks::SetDayLockUI(const MissionInfo& mission) {
+  if (opensAt(mission) - TimeManager::GetCurrntUTCTime() < 1) return;
+  _coTimer.until(
+      opensAt(mission),
+      [](int64_t left) { return text::of("open_remain_time", Countdown::daysOrClock(left)); },
+      [this] {
+        shown_ = GetWeekAndDay(std::max(today(), 1));
+        _lblCurSelectWeek->setText(text::of("week_number", shown_.week));
+        SetupDayUI();
+      });
+}
+
+// --- rewards
+
+void Weeks::SetupRewardUI() {
+  _goRewardRecieveAllOn->setActive(!_rewardMissionList.empty());
+  _goRewardRecieveAllOff->setActive(_rewardMissionList.empty());
+}
+
+void Weeks::OnReward(const Mission& mission) {
+  if (today() >= mission->week_day) start(receive({mission}, "block_piece_mission_one_receive"));
+}
+
+void Weeks::receiveAll() {
+  if (_rewardMissionList.empty()) return PopupManager::ShowToastID("no_reward_to_get_toast");
+  start(receive(_rewardMissionList, "block_piece_mission_all_receive"));
+}
+
+// One after another; a refusal ends it, and the player has been told why.
+engine::Routine Weeks::receive(Missions missions, const char* done) {
+  for (const Mission& mission : missions) {
+    const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());
+    if (!co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent)) co_return;
+  }
+  PopupManager::ShowToastID(done);
+}
+
+void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
+  const auto found =
+      std::ranges::find(_rewardMissionList, MissionPrimaryKey{reply.userMissionInfo.mission_type, reply.mission_seq},
+                        [](const Mission& one) { return one->key(); });
+  if (found == _rewardMissionList.end()) return;
+  const WeekAndDay at = GetWeekAndDay((*found)->week_day);
+  _rewardMissionList.erase(found);
+  sortDay(at);
+  if (at == shown_) showDay();
+  if (at.week == shown_.week) showMark(at.day);
+  if (_rewardMissionList.empty()) RefreshRewardMissionList();
+  SetupRewardUI();
+}
+
+}  // namespace

@@ -134,7 +134,8 @@ void Finals::end() {
 int32_t Finals::game() const {
   const int64_t now = servers_.clock.now();
   for (int32_t game = games; game >= 1; --game)
-    if (now >= times.timestampForStageBegin[game - 1]) return now < times.timestampForShowResultBegin ? game : 0;
+    if (now >= times.timestampForStageBegin[game - 1])
+      return now < times.timestampForShowResultBegin ? game : 0;
   return 0;
 }
 

@@ -122,9 +122,10 @@ void League::draw() {
 void League::reward() {
   for (const auto& [player, rank] : applied) {
     const Knockout::Seat* seat = brackets.back().find(*player);
-    const auto* row = !seat ? nullptr
-                            : DataManager::get().GetLeagueTournamentRewardInfo(
-                                  seat->stage, rank, ladderPlaceOf(*player).people, rank <= rankers, limitMode);
+    const auto* row = !seat
+                          ? nullptr
+                          : DataManager::get().GetLeagueTournamentRewardInfo(
+                                seat->stage, rank, ladderPlaceOf(*player).people, rank <= rankers, limitMode);
     if (!row) continue;
     for (const REWARD_ITEM_INFO& item : row->rewardItemInfoList)
       if (item.reward_ItemType > 0) mail(*player, item);
@@ -251,7 +252,8 @@ P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP League::group(int32_t bracket, int32_
   const auto& seats = brackets[bracket].seats;
   for (size_t i = 0, filled = 0; i < seats.size() && filled < size_t(all.playernumInGroup); ++i) {
     const Knockout::Seat& seat = seats[i];
-    const bool isShown = stage() == stages ? i / playersInGroup + 1 == size_t(group.group) : seat.stage <= stage();
+    const bool isShown =
+        stage() == stages ? i / playersInGroup + 1 == size_t(group.group) : seat.stage <= stage();
     if (!isShown) continue;
     USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++];
     const USER_INFO& user = seat.who->userInfo;

@@ -29,14 +29,14 @@ class League {
   P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO entryOf(const Player& player);
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO table(int32_t bracket) const;
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP group(int32_t bracket, int32_t number) const;
-  int32_t stage() const;                     // the present one
+  int32_t stage() const;                    // the present one
   int32_t bracketOf(const Player& player);  // -1: none
 
   struct Times {
     int64_t registBegin = 0, registEnd = 0, matchBegin = 0, matchEnd = 0, resultBegin = 0, resultEnd = 0;
     std::array<int64_t, 4> stageBegin{}, stageEnd{};
   } times;
-  int32_t limitMode = 0;  // a LEAGUE_TOURNAMENT_LIMIT_MODE
+  int32_t limitMode = 0;               // a LEAGUE_TOURNAMENT_LIMIT_MODE
   std::map<Player*, int64_t> applied;  // with their rank in the ladder then
   std::array<Knockout, 2> brackets;
 

@@ -82,6 +82,18 @@ TEST_F(TheFinal, LetsWhoWasRefusedSearchAgain) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 
+TEST_F(TheFinal, KeepsTheCharactersSecretUntilItBegins) {
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  finals().finalists = {&servers().signIn("one"), &servers().signIn("two")};
+  start();
+  waitFor("Final soon");
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_MATCH; });
+  pass(1), picture("final_registration");
+  EXPECT_TRUE(sees("user1/silhouette"));
+  EXPECT_FALSE(canTap("btn_observer"));
+}
+
 TEST_F(TheFinal, IsWatchedByTheOthers) {
   logIn(-30, false);
   picture("final_lobby_spectator");

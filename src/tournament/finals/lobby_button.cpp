@@ -16,7 +16,8 @@ using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 class GUIFinalTournamentLobbyButton : public ContestButton {
  public:
   GUIFinalTournamentLobbyButton()
-      : ContestButton("{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_WaitResult,Button_Result}") {}
+      : ContestButton(
+            "{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_WaitResult,Button_Result}") {}
 
   void Initialize() {
     items::onTap(*_goRoot, *this, [this] { start(ChangeSceneFinalTournament()); });

@@ -64,9 +64,8 @@ void GUIFinalTournamentMatch::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { leave(); });
   items::onTap(*_goTabButton[0], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
-  items::onTap(*_goTabButton[1], *this, [this] {
-    open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final});
-  });
+  items::onTap(*_goTabButton[1], *this,
+               [this] { open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final}); });
   items::onTap(*_goTabButton[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
   items::onTap(*_btnRefresh, *this, OnButton_btn_refresh);
   items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
@@ -133,7 +132,8 @@ void GUIFinalTournamentMatch::SetUserData() {
   }
   if (theFinal().IsApplicantPlayer()) return;
   _btnObserve->setActive(canBeWatched());
-  _btnRefresh->setActive(!canBeWatched() && _ftLobbyState == FT_MATCH_PLAY && theFinal().ClientScore() < game);
+  _btnRefresh->setActive(!canBeWatched() && _ftLobbyState == FT_MATCH_PLAY &&
+                         theFinal().ClientScore() < game);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_observe() {
@@ -187,7 +187,9 @@ class FinalTournamentMatchSceneMessage : public CataloguedScene {
   }
 
  private:
-  GUIFinalTournamentMatch* shown() const { return dynamic_cast<GUIFinalTournamentMatch*>(_CurrentRoot.get()); }
+  GUIFinalTournamentMatch* shown() const {
+    return dynamic_cast<GUIFinalTournamentMatch*>(_CurrentRoot.get());
+  }
 };
 const engine::ComponentClass<FinalTournamentMatchSceneMessage> controller{"FinalTournamentMatchSceneMessage"};
 

@@ -14,7 +14,8 @@ namespace {
 const std::optional<P_GC_FINAL_TOURNAMENT_INFO>& info() { return tournaments()._finalTournamentInfo._info; }
 
 std::string written(int64_t time) {
-  return data::dateText(time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC).substr(0, 16);
+  return data::dateText(time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC)
+      .substr(0, 16);
 }
 
 class POPUP_final_tournament_popup_calendar : public POPUP_Base {

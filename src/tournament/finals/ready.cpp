@@ -26,9 +26,8 @@ class GUIFinalTournamentReady : public UIRootEx {
     UIRootEx::Initialize();
     InitBack([this] { leave(); }, "AnchorTopLeft/title/btn_back");
     items::onTap(*schedule_, *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
-    items::onTap(*rule_, *this, [this] {
-      open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final});
-    });
+    items::onTap(*rule_, *this,
+                 [this] { open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final}); });
     items::onTap(*reward_, *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
     items::onTap(*equip_, *this, [this] { openLoadouts(); });
 
@@ -40,7 +39,8 @@ class GUIFinalTournamentReady : public UIRootEx {
     if (theFinal()._info) {
       name_->setText(text::of(theFinal()._info->sName.str()));
       const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
-      if (std::ranges::count(theFinal()._info->accountSeq, own) > 0 && !tournamentItemBan().IsValidEquipItem())
+      if (std::ranges::count(theFinal()._info->accountSeq, own) > 0 &&
+          !tournamentItemBan().IsValidEquipItem())
         openLoadouts();
     }
     util::StartSingleRoutine(*this, "CoUpdatePresetTime", CoUpdatePresetTime(util::GetFTLimitTime()));

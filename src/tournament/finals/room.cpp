@@ -24,7 +24,8 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     });
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
-    if (!theFinal()._info || !theFinal()._listPlayerInfo || game_ < 1) return _goBtnMatchStart->setActive(false);
+    if (!theFinal()._info || !theFinal()._listPlayerInfo || game_ < 1)
+      return _goBtnMatchStart->setActive(false);
     showPlayers(text::of(theFinal()._info->sName.str()), text::of("Tournament_21", game_));
     for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal()._listPlayerInfo) {
       const bool isOwn = GameGlobal::Instance().IsOwner(player._accountId);
@@ -79,8 +80,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void OnButton_btn_back() override {
-    const bool isLate =
-        TimeManager::GetCurrntUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    const bool isLate = TimeManager::GetCurrntUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (_isWaitCount || (_isMatch && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
   }

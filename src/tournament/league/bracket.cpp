@@ -80,7 +80,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
   }
   void openList() override {
     const auto& own = league()._tournamentPlayInfo;
-    if (ownBracket() < 0) return;
+    if (ownBracket() < 0) return PopupManager::ShowToastID("league_no_own_bracket");
     if (shownBracket() == 0 && ownBracket() > 0) return askGroupOf(ownBracket(), std::max(own->group, 1));
     if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
@@ -103,10 +103,9 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
       if (league().stageIndex() < 0) return;
       league().IsFinalStage() ? ChangeSceneLeagueTournament() : bracket->SetMatchList_Observer();
     });
-    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(
-        *this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-          if (shown()) askGroup();
-        });
+    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
+      if (shown()) askGroup();
+    });
     on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
       GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
     });

@@ -120,9 +120,8 @@ std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
     case END:
       return text::of("league_tournament_round_format_7");
     case NEXT:
-      return league().stage() == 2
-                 ? text::of("Tournament_87")
-                 : text::of("Tournament_33", league().GetMaxStage() - league().stage() + 2);
+      return league().stage() == 2 ? text::of("Tournament_87")
+                                   : text::of("Tournament_33", league().GetMaxStage() - league().stage() + 2);
     case GUIDE:
       return text::of("Tournament_51");
     default:
@@ -136,8 +135,8 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   const auto times = league().stageTimes();
   const TIME_TYPE phase = GetTimeType(clockNow());
   if (!times) co_return;
-  const int64_t ends[] = {times->begin,      times->joinsEnd, times->end + lingers, times->next,
-                          times->resultBegin, league().timeInfo->resultGuideEndTime};
+  const int64_t ends[] = {times->begin, times->joinsEnd,    times->end + lingers,
+                          times->next,  times->resultBegin, league().timeInfo->resultGuideEndTime};
   _isReloadUI |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
     const int64_t left = ends[phase] - clockNow();
@@ -164,7 +163,8 @@ void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   }
   const auto& table = league().matchTableInGroup;
-  _mlLadderGrade->setText(text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
+  _mlLadderGrade->setText(
+      text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
   _lblButton->setText(phaseText(phase));
   SetData();
   util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
@@ -181,11 +181,11 @@ void GUILeagueTournamentFinalMatch::SetData() {
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
 
   const bool isDecided = players_[0]->stage < 1 || players_[1]->stage < 1;
-  util::StartSingleRoutine(*this, "showResult",
-                           showResult(!isDecided ? ""
-                                      : players_[0]->stage < players_[1]->stage
-                                          ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
-                                          : "LEAGUE_TOURNAMENT_FINAL_user2_win"));
+  util::StartSingleRoutine(
+      *this, "showResult",
+      showResult(!isDecided                                ? ""
+                 : players_[0]->stage < players_[1]->stage ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
+                                                           : "LEAGUE_TOURNAMENT_FINAL_user2_win"));
 }
 
 // The finalists come in once in a visit.
@@ -230,7 +230,7 @@ void GUILeagueTournamentFinalMatch::showList() {
 }
 
 void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
-  if (ownBracket() < 1) return;
+  if (ownBracket() < 1) return PopupManager::ShowToastID("league_no_own_bracket");
   showsOwn_ = !showsOwn_;
   showList();
   const int32_t bracket = showsOwn_ ? ownBracket() : 0;
@@ -259,10 +259,9 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
       if (shown()->reload()) askTable();
       if (league().stageIndex() >= 0) shown()->SetMatchList_Observer();
     });
-    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(
-        *this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-          if (shown()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
-        });
+    on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
+      if (shown()) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
+    });
     on<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO>(
         *this, [this](const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
           if (shown()) shown()->ShowCharacters(finalists);

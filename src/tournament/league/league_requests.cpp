@@ -7,9 +7,8 @@
 
 namespace {
 
-const net::Store applied{[](const P_GC_LEAGUE_TOURNAMENT_APPLY& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-}};
+const net::Store applied{
+    [](const P_GC_LEAGUE_TOURNAMENT_APPLY& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 }  // namespace
 
@@ -35,8 +34,8 @@ net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP() {
   const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play = *league._tournamentPlayInfo;
   MLog::Log("Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP()");
   const int32_t stage = std::min(league.stage(), league.GetMaxStage());
-  const bool isOut = play.tindex < 0 || stage < play.stage ||
-                     play.matchResult == Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  const bool isOut =
+      play.tindex < 0 || stage < play.stage || play.matchResult == Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
   if (isOut) league.matchTableInGroup->group = 1;
   return Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, isOut ? 1 : play.group,
                                                        league.matchTableInGroup->tournamentGroupNumber);

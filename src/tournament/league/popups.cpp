@@ -80,9 +80,8 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
     constexpr int64_t nobody = -1;
     const auto& own = league()._tournamentPlayInfo;
     const auto& shown = league().matchTableInGroup;
-    const bool isElsewhere =
-        !own || !own->isApplyed ||
-        (shown && shown->tournamentGroupNumber == 0 && own->tournamentGroupNumber != 0);
+    const bool isElsewhere = !own || !own->isApplyed ||
+                             (shown && shown->tournamentGroupNumber == 0 && own->tournamentGroupNumber != 0);
     const int64_t rank = isElsewhere ? 1 : own->rank, people = isElsewhere ? nobody : own->peopleCount;
     return DataManager::get().GetLeagueTournamentRewardInfo(
         stage, rank, people, rank >= 1 && rank <= Define::RANK_TOP_COUNT, league().limitMode);
@@ -108,8 +107,9 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
   }
 
   Bound<widget::Grid> _uiGrid{this, "Grid"};
-  std::array<Stage, 5> stages_{Stage(this, "Grid/List0"), Stage(this, "Grid/List1"), Stage(this, "Grid/List2"),
-                               Stage(this, "Grid/List3"), Stage(this, "Grid/List4")};
+  std::array<Stage, 5> stages_{Stage(this, "Grid/List0"), Stage(this, "Grid/List1"),
+                               Stage(this, "Grid/List2"), Stage(this, "Grid/List3"),
+                               Stage(this, "Grid/List4")};
 };
 const Popup<POPUP_league_tournament_popup_reward> rewards{"POPUP_league_tournament_popup_reward"};
 

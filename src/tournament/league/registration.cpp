@@ -62,7 +62,8 @@ class GUILeagueTournamentLobby : public UIRootEx {
   void openLoadouts();
 
   BoundList<engine::Object> _goTabButton{this, "right/{btn_infomation,btn_rule}"};
-  Bound<widget::Label> _titleMode{this, "AnchorTopLeft/title/label"}, _titleName{this, "right/panel/title/label"};
+  Bound<widget::Label> _titleMode{this, "AnchorTopLeft/title/label"},
+      _titleName{this, "right/panel/title/label"};
   Bound<widget::Label> _mlMyRank{this, "left/title_rank/rank"}, _lblMyRewardName{this, "left/reward_rank"};
   BoundList<engine::Object> rewards_{this, "left/reward_grid/reward{0..4}"};
   BoundList<engine::Object> icons_{this, "left/reward_grid/reward{0..4}/PI_ITEM"};
@@ -90,9 +91,8 @@ void GUILeagueTournamentLobby::Initialize() {
   isAsked_ = false;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE};
   for (size_t i = 0; i < std::size(tabs); ++i)
-    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] {
-      open({.popupType = popup, .arg = TournamentKind::league});
-    });
+    items::onTap(*_goTabButton[i], *this,
+                 [this, popup = tabs[i]] { open({.popupType = popup, .arg = TournamentKind::league}); });
   items::onTap(*_goApplyButton, *this, [this] { OnButton_btn_apply(); });
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }
@@ -128,8 +128,7 @@ void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
   const DataManager& tables = DataManager::get();
   const StringManager& texts = StringManager::Instance();
   _mlMyRank->setText(place.text());
-  _tournamentApplyInfo =
-      tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
+  _tournamentApplyInfo = tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
   if (const auto* fee = _tournamentApplyInfo) {
     _texturePrice->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
     _lblPrice->setText(StringManager::GetStringThousandMarking(fee->itemValue));

@@ -64,13 +64,15 @@ const TemplateClass<GUILeagueTournamentReward> screen{"GUILeagueTournamentReward
 void GUILeagueTournamentReward::Initialize() {
   UIRootEx::Initialize();
   InitBack();
-  title_->setText(text::of(tournaments()._leagueTournamentInfo.limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
-                               ? "league_tournament_title"
-                               : "limit_tournament"));
+  title_->setText(
+      text::of(tournaments()._leagueTournamentInfo.limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
+                   ? "league_tournament_title"
+                   : "limit_tournament"));
   for (size_t i = 0; i < _btnRankTab.size(); ++i)
-    TabButton().Init(_btnRankTab[i].get(), [grade = static_cast<int32_t>(i) + 1] {
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade);
-    }, this);
+    TabButton().Init(
+        _btnRankTab[i].get(),
+        [grade = static_cast<int32_t>(i) + 1] { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade); },
+        this);
   on<P_GC_LEAGUE_TOURNAMENT_WINNER>(*this, &GUILeagueTournamentReward::takeWinners);
   const int32_t grade = global().gameRecordInfo.ladder_grade;
   const bool hasGrade = grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;

@@ -102,6 +102,16 @@ TEST_F(PetTraining, ItsGuidesAreThere) {
       picture("language_guide");
 }
 
+TEST_F(PetTraining, EachTabExplainsItself) {
+  enter();
+  for (const char* tab : {"btn_tab_training", "btn_tab_shop", "btn_tab_lang"}) {
+    if (!sees(std::string(tab) + "/on")) tap(tab);
+    tap("AnchorTopLeft/btn_guide"), pass(0.3), picture(std::string("tips_1_") + tab);
+    tapAt({640, 30}), pass(0.3), picture(std::string("tips_2_") + tab);
+    tapAt({640, 30}), pass(0.4);
+  }
+}
+
 struct KoreanPetTraining : PetTraining {
   KoreanPetTraining() { language = "kr"; }
 };

@@ -31,8 +31,8 @@ Workshop& workshop(Player& player) { return player.state<Workshop>(); }
 
 template <class Record>
 Record& recordOf(Player& player, std::vector<Record>& records, std::string_view key, int64_t end) {
-  const auto known = std::ranges::find_if(
-      records, [&](const Record& record) { return record.mission_index.view() == key; });
+  const auto known =
+      std::ranges::find_if(records, [&](const Record& record) { return record.mission_index.view() == key; });
   if (known != records.end()) return *known;
   Record& record = records.emplace_back();
   record.seq = player.nextSeq(), record.mission_index = key, record.endtime = end;
@@ -81,12 +81,16 @@ bool isGiven(Player& player, const Part& part) {
   Belongings& owned = player.state<Belongings>();
   const MAKE_ITEM_PARTS_INFO& wanted = part.wanted;
   switch (wanted.itemType) {
-    case ITEM_TYPE_CHARACTER: return isGiven(player, owned.characters, part);
-    case ITEM_TYPE_SKILLCARD: return isGiven(player, owned.skillCards, part);
-    case ITEM_TYPE_GOODS: return isGiven(player, owned.goods, part);
+    case ITEM_TYPE_CHARACTER:
+      return isGiven(player, owned.characters, part);
+    case ITEM_TYPE_SKILLCARD:
+      return isGiven(player, owned.skillCards, part);
+    case ITEM_TYPE_GOODS:
+      return isGiven(player, owned.goods, part);
     case ITEM_TYPE_DICE:
       return std::ranges::count(owned.dice, wanted.itemInfoID, &USER_ITEM_DICE::iteminfo_dice_ID) > 0;
-    default: return amountOf(player, wanted.itemType, wanted.itemInfoID) >= wanted.itemValue;
+    default:
+      return amountOf(player, wanted.itemType, wanted.itemInfoID) >= wanted.itemValue;
   }
 }
 
@@ -95,10 +99,14 @@ void take(Player& player, const Part& part, std::span<USE_MAKE_ITEM_PARTS> told)
   const MAKE_ITEM_PARTS_INFO& wanted = part.wanted;
   for (size_t i = 0; i < part.seqs.size(); ++i) told[i] = {part.seqs[i], wanted.itemType, 1};
   switch (wanted.itemType) {
-    case ITEM_TYPE_CHARACTER: return removeOwned(owned.characters, part.seqs);
-    case ITEM_TYPE_SKILLCARD: return removeOwned(owned.skillCards, part.seqs);
-    case ITEM_TYPE_GOODS: return removeOwned(owned.goods, part.seqs);
-    case ITEM_TYPE_DICE: return;
+    case ITEM_TYPE_CHARACTER:
+      return removeOwned(owned.characters, part.seqs);
+    case ITEM_TYPE_SKILLCARD:
+      return removeOwned(owned.skillCards, part.seqs);
+    case ITEM_TYPE_GOODS:
+      return removeOwned(owned.goods, part.seqs);
+    case ITEM_TYPE_DICE:
+      return;
   }
   pay(player, wanted.itemType, wanted.itemValue, wanted.itemInfoID);
   const USER_ITEM_OTHER left = countedItem(player, wanted.itemType, wanted.itemInfoID);
@@ -185,8 +193,8 @@ const Answer makeStep{[](Player& player, const P_CG_USE_MAKE_ITEM& request) {
 constexpr int32_t fullGauge = 100;
 
 const TRANSFORM_SKILL_SCHEDULE_INFO* scheduleOf(const Player& player, int32_t id) {
-  const auto* schedule = data::firstWhere(tables()._listSkillTransformSchedule,
-                                          [&](const auto& row) { return row._id == id; });
+  const auto* schedule =
+      data::firstWhere(tables()._listSkillTransformSchedule, [&](const auto& row) { return row._id == id; });
   return schedule && player.servers.clock.now() < *schedule->_limitTime ? schedule : nullptr;
 }
 
@@ -236,7 +244,8 @@ const Answer transform{[](Player& player, const P_CG_REWARD_TRANSFORM_SKILL& req
   USER_TRANSFORM_SKILL_INFO& progress = progressOf(player, request.id);
   if (progress.gauge < fullGauge || progress.rewarded > 0) return player.refuse(ERROR_TRANSFORM_SKILL);
   const ITEM_SKILLCARD* result = tables()._itemSkillCardMap.find(schedule->_rewardItemID);
-  *card = {.seq = card->seq, .iteminfo_skill_ID = schedule->_rewardItemID, .grade = result ? result->level : 0};
+  *card = {
+      .seq = card->seq, .iteminfo_skill_ID = schedule->_rewardItemID, .grade = result ? result->level : 0};
   progress.targetItemSeq = card->seq, progress.rewarded = 1;
   P_GC_REWARD_TRANSFORM_SKILL reply;
   reply.info = progress, reply.userIteminfo = *card;

@@ -59,8 +59,8 @@ bool fits(const Character& owned, const Wanted& wanted) {
 
 void addCharacters(const Wanted& wanted, Adding add) {
   for (const auto& [seq, owned] : inventory()._characterList)
-    if (fits(*owned, wanted) && (wanted.match != Match::free || (!IsEquipItem(wanted.type, seq) &&
-                                                                 !isHeldBack(owned->userItemCharacter))))
+    if (fits(*owned, wanted) && (wanted.match != Match::free ||
+                                 (!IsEquipItem(wanted.type, seq) && !isHeldBack(owned->userItemCharacter))))
       add(wanted.type, seq);
 }
 
@@ -92,7 +92,7 @@ void addGoods(const Wanted& wanted, Adding add) {
   const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(wanted.id);
   for (const auto& owned : inventory()._lstGoods) {
     const ITEM_GOODS* origin = owned->_itemGoodsOrigin();
-    if (!origin || owned->IsTermLimitGoods()) continue;
+    if (!origin) continue;
     if (wanted.match == Match::atLeast) {
       if (!row || origin->type != row->type || origin->grade < row->grade ||
           (origin->grade == row->grade && owned->_level() < wanted.level))
@@ -100,6 +100,7 @@ void addGoods(const Wanted& wanted, Adding add) {
     } else if (origin->itemInfoID != wanted.id || owned->_level() != wanted.level) {
       continue;
     }
+    if (owned->IsTermLimitGoods()) continue;
     if (wanted.match != Match::free || (!owned->IsEquiped() && !isHeldBack(owned->_userItemGoods)))
       add(wanted.type, owned->_seq());
   }
@@ -121,11 +122,16 @@ void addOthers(const Wanted& wanted, Adding add) {
 void add(const Wanted& wanted, List& list) {
   if (wanted.type < 0) return;
   switch (wanted.type) {
-    case ITEM_TYPE_CHARACTER: return addCharacters(wanted, Adding(list));
-    case ITEM_TYPE_DICE: return addDice(wanted, Adding(list));
-    case ITEM_TYPE_SKILLCARD: return addCards(wanted, Adding(list));
-    case ITEM_TYPE_GOODS: return addGoods(wanted, Adding(list));
-    default: return addOthers(wanted, Adding(list));
+    case ITEM_TYPE_CHARACTER:
+      return addCharacters(wanted, Adding(list));
+    case ITEM_TYPE_DICE:
+      return addDice(wanted, Adding(list));
+    case ITEM_TYPE_SKILLCARD:
+      return addCards(wanted, Adding(list));
+    case ITEM_TYPE_GOODS:
+      return addGoods(wanted, Adding(list));
+    default:
+      return addOthers(wanted, Adding(list));
   }
 }
 
@@ -137,7 +143,8 @@ bool ofRecord(int32_t itemType, int64_t seq, Answer answer) {
   if (itemType == ITEM_TYPE_SKILLCARD)
     if (const auto card = inventory().GetSkillCard(seq)) return answer(card->UserItemSkill());
   if (itemType == ITEM_TYPE_CHARACTER)
-    if (const auto character = inventory().GetCharacter(seq, true)) return answer(character->userItemCharacter);
+    if (const auto character = inventory().GetCharacter(seq, true))
+      return answer(character->userItemCharacter);
   return true;
 }
 

@@ -41,8 +41,10 @@ std::vector<USE_MAKE_ITEM_PARTS> ownedOf(const MAKE_ITEM_PARTS_INFO& part) {
     case ITEM_TYPE_MILEAGE_POINT:
     case ITEM_TYPE_MYSTIC_POWDER:
     case ITEM_TYPE_TOPAZ:
-    case ITEM_TYPE_EVENT_CASH: return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
-    case ITEM_TYPE_VEY: return {{0, part.itemType, spareVey()}};
+    case ITEM_TYPE_EVENT_CASH:
+      return {{0, part.itemType, util::GetWalletCount(part.itemType)}};
+    case ITEM_TYPE_VEY:
+      return {{0, part.itemType, spareVey()}};
   }
   std::vector<USE_MAKE_ITEM_PARTS> owned;
   const auto collect =
@@ -82,10 +84,9 @@ bool canTransform() {
 
 // The lobby's marks, and the recount once mails have brought something.
 const MarkSource craftingMark{Mark::crafting, [] { return completeItems().IsExistReward(); }};
-const MarkSource transformMark{Mark::skillEdition, [] {
-                                 return completeItems().groups().empty() &&
-                                        SkillTransforms::IsExistSkillTransform();
-                               }};
+const MarkSource transformMark{
+    Mark::skillEdition,
+    [] { return completeItems().groups().empty() && SkillTransforms::IsExistSkillTransform(); }};
 const AfterMailBox recount{[] { completeItems().RefreshAll(); }};
 
 }  // namespace
@@ -288,7 +289,8 @@ void CompleteItemManager::RefreshMakeItemCount() {
 // --- whether something can be had
 
 bool CompleteItemManager::IsExistReward() const {
-  return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canBeHad(*this) || std::ranges::any_of(skillTransforms()._listTransformSkill, isWaiting);
+  return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canBeHad(*this) ||
+         std::ranges::any_of(skillTransforms()._listTransformSkill, isWaiting);
 }
 
 bool CompleteItemManager::IsExistReward(CompleteTab tab) const {

@@ -13,7 +13,8 @@ using enum Define::ITEM_TYPE::Type;
 namespace {
 
 struct CraftingData : Playing {
-  static std::vector<USE_MAKE_ITEM_PARTS> listed(auto list, int32_t type, int32_t id, int32_t grade, int32_t level) {
+  static std::vector<USE_MAKE_ITEM_PARTS> listed(auto list, int32_t type, int32_t id, int32_t grade,
+                                                 int32_t level) {
     std::vector<USE_MAKE_ITEM_PARTS> items;
     list(type, id, grade, level, items);
     return items;
@@ -40,6 +41,26 @@ TEST_F(CraftingData, MaterialsAreFreeOrAllOfThemOrBetter) {
   GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice), GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice);
   ASSERT_EQ(twice.size(), 1u);
   EXPECT_EQ(twice[0].itemValue, 31);
+}
+
+TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
+  inventory().InitInventory();
+  inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 3, .grade = 2, .locked = true}, false);
+  inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 3, .grade = 2}, false);
+  for (int64_t seq = 10; seq < 50; ++seq) inventory().AddSkillCard({.seq = seq, .iteminfo_skill_ID = 1});
+  COMPLETE_ITEM_INFO row;
+  row.partsInfo[0] = {ITEM_TYPE_CHARACTER, 3, 1, 2, 1};
+  row.partsInfo[1] = {ITEM_TYPE_SKILLCARD, 1, 40};
+  row.partsInfo[2] = {ITEM_TYPE_GOLD, 0, 500};
+  CompleteInfo recipe(row);
+  recipe.UpdatePartsData();
+  EXPECT_TRUE(recipe.IsComplete());
+  const HandedIn parts = partsToHandIn(recipe);
+  ASSERT_EQ(parts[0].size(), 1u);
+  EXPECT_EQ(parts[0][0].seq, 2);
+  EXPECT_EQ(parts[1].size(), 30u);
+  ASSERT_EQ(parts[2].size(), 1u);
+  EXPECT_EQ(parts[2][0].itemValue, 500);
 }
 
 TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {

@@ -94,9 +94,12 @@ const net::Store packOpened{[](const P_GC_USE_MY_CARD_PACK& reply) {
 
 std::optional<TournamentItem::EItem> singleKind(int32_t itemType) {
   switch (itemType) {
-    case ITEM_TYPE_CHARACTER: return TournamentItem::Character;
-    case ITEM_TYPE_GOODS: return TournamentItem::Goods;
-    case ITEM_TYPE_SKILLCARD: return TournamentItem::SkillCard;
+    case ITEM_TYPE_CHARACTER:
+      return TournamentItem::Character;
+    case ITEM_TYPE_GOODS:
+      return TournamentItem::Goods;
+    case ITEM_TYPE_SKILLCARD:
+      return TournamentItem::SkillCard;
   }
   return {};
 }

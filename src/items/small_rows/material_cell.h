@@ -1,0 +1,39 @@
+// A part that a recipe or a collection asks for: how much of it there is, and how much it takes.
+#pragma once
+
+#include "data/records/rows_collection.h"
+#include "items/icons/item_parts.h"
+#include "ui/rows.h"
+
+struct CraftMaterial {
+  MAKE_ITEM_PARTS_INFO part;
+  int64_t owned = 0;
+};
+
+// Template "Prefab/GUI/Complete/COMPLETE_ITEM_LIST".
+class COMPLETE_complete_item : public ListRow<CraftMaterial> {
+ public:
+  void Show(const CraftMaterial& material) override;
+  void SetInfo(int32_t skillCardId);  // shows that card in place of a part
+  void SetName(std::string_view name) { _ui_label_item_name->setText(name); }
+  void SetLevel(int32_t level);
+  void SetCount(int64_t current_count, int64_t max_count);
+  void SetBlindDetailView(bool shown) { _go_btn_view->setActive(shown); }
+
+  // Counts to that amount after a while, with sparks; `StopEffect` shows the end of it at once.
+  void PlayEffect(double delay, int64_t owned);
+  void StopEffect();
+
+ private:
+  void clear();
+  engine::Routine StartRewardEffect(double delay);
+  void OnButton_btn_view() const;
+
+  items::Part _go_item_deactive{this, "img_off"}, _go_item_level{this, "info_level"},
+      _go_select{this, "select"}, _go_btn_view{this, "btn_view"}, _go_water_mark{this, "water_mark"},
+      icon_{this, "PI_ALLTYPE"}, _ui_effect_reward{this, "eff_complete_list_sub"};
+  Bound<widget::Label> _ui_label_item_level{this, "info_level/Label"},
+      _ui_label_item_name{this, "info_name/Label"}, _ui_label_item_count{this, "num/Label"};
+  MAKE_ITEM_PARTS_INFO _part_info;
+  std::optional<int64_t> countsTo_;
+};

@@ -1,0 +1,147 @@
+#include "app/holdings.h"
+#include "app/scene_flow.h"
+#include "core/saved.h"
+#include "data/records/define.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "net/messages/crafting.h"
+#include "net/messages/lobby_events.h"
+#include "net/messages/missions.h"
+#include "net/messages/packet_ids.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+#include "tuning/craft/complete_items.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+struct Crafting : Playing {
+  void openCrafting(const char* tab = "Tap_btn_always") {
+    for (const char* guide : {"CompleteNormal", "CompleteContinue", "CompleteTransform"})
+      Saved<std::string>(guide).set(guide);
+    go(SceneFlow::SCENE::SCENE_COMPLETE), tap(tab);
+  }
+  int64_t atServer(int32_t type, int32_t id = 0) { return servers::amountOf(player(), type, id); }
+};
+
+TEST_F(Crafting, ARecipeCountsItsPartsUsesThemUpAndPays) {
+  openCrafting("Tap_btn_event"), pass(0.5), picture("craft_event");
+  tap("Tap_btn_always"), pass(0.5), picture("craft_always");
+  const int64_t brass = atServer(ITEM_TYPE_CRAFT, 1), gold = atServer(ITEM_TYPE_GOLD);
+  const size_t mails = mailbox()._lstMail.size();
+  EXPECT_TRUE(shows("40/5"));
+  tap({"btn_on", "Old Compass"}), picture("craft_question"), tap("btn_ok"), pass(1.4),
+      picture("craft_making");
+  waitUntil([this] { return canTap("btn_ok"); }), pass(0.5), picture("craft_reward"), tap("btn_ok"),
+      pass(0.5);
+  EXPECT_TRUE(shows("35/5"));
+  EXPECT_TRUE(shows("1/5"));
+  EXPECT_EQ(atServer(ITEM_TYPE_CRAFT, 1), brass - 5);
+  EXPECT_EQ(atServer(ITEM_TYPE_GOLD), gold - 5000);
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, 1), brass - 5);
+  EXPECT_EQ(mailbox()._lstMail.size(), mails + 1);
+}
+
+TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
+  openCrafting(), scrollTo("complete_item_list", "Spyglass"), tap({"btn_off", "Spyglass"}),
+      picture("craft_missing");
+  EXPECT_TRUE(shows("You don't have all the parts yet."));
+  EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+TEST_F(Crafting, ARefusalLeavesTheRecipeAsItWas) {
+  servers().refuse<P_CG_USE_MISSION_COMPLETE_ITEM>(PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM);
+  openCrafting(), tap({"btn_on", "Old Compass"}), tap("btn_ok"), pass(0.3);
+  EXPECT_TRUE(shows("It could not be made."));
+  EXPECT_TRUE(shows("40/5"));
+  EXPECT_TRUE(canTap({"btn_on", "Old Compass"}));
+}
+
+TEST_F(Crafting, AChainIsMadeStepByStepAndEndsWithABonus) {
+  openCrafting("Tap_btn_continue"), pass(0.5), picture("craft_chains");
+  const auto make = [this](const char* step) {
+    tap({"btn_on", step}), tap("btn_ok"), tap("Reward_effect_Input");
+    waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(1.5);
+  };
+  tap({"btn_R", "Brass Key"}), pass(0.3), picture("craft_later_step"), tap({"btn_off", "Pocket Watch"});
+  EXPECT_TRUE(shows("Make the step before this one first."));
+  tap({"btn_L", "Pocket Watch"}), make("Brass Key");
+  EXPECT_TRUE(shows("1 / 3"));
+  make("Pocket Watch"), make("Gold Bell"), picture("craft_bonus"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows("0 / 3"));
+  EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().size(), 3u);
+}
+
+// Half a reply is none: nothing stays locked, and nothing is paid twice.
+TEST_F(Crafting, ALostConnectionLeavesNothingHalfMade) {
+  const int64_t gold = atServer(ITEM_TYPE_GOLD);
+  servers().delay<P_CG_USE_MISSION_COMPLETE_ITEM>(servers::Servers::forever);
+  openCrafting(), tap({"btn_on", "Old Compass"}), tap("btn_ok"), pass(0.5), servers().cut();
+  tap("btn_ok"), pass(3);
+  EXPECT_EQ(atServer(ITEM_TYPE_GOLD), gold);
+}
+
+TEST_F(Crafting, CardsStayInTheirDecks) {
+  openCrafting(), tap("Skill Card Ticket"), pass(0.5), picture("craft_cards");
+  for (const auto& card : inventory()._skillCardList)
+    if (card->iteminfo_skill_ID() == 1) holdings().SkillDeckInfo.seq_list[2][0] = card->seq();
+  tap({"btn_on", "Skill Card Ticket"});
+  EXPECT_TRUE(shows("Some of these cards are in your decks.\nTake them out first."));
+  EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+struct FirstVisit : Playing {
+  FirstVisit() { startsByItself = false; }
+};
+
+TEST_F(FirstVisit, CraftingExplainsItself) {
+  constexpr int lesson = 21;
+  player().privilege.tutorial.at(lesson) = 0;
+  start(), go(SceneFlow::SCENE::SCENE_COMPLETE), pass(1), picture("craft_lesson");
+  tapAt({640, 360}), pass(1), tapAt({640, 360}), pass(1), picture("craft_lesson_over");
+  EXPECT_NE(player().privilege.tutorial.at(lesson), 0);
+  EXPECT_TRUE(canTap("Tap_btn_always"));
+}
+
+struct Hoarding : Crafting {
+  Hoarding() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+TEST_F(Hoarding, HasRoomForAllOfIt) {
+  openCrafting(), pass(0.5), picture("craft_kr"), tap("Tap_btn_continue"), pass(0.5),
+      picture("craft_chains_kr");
+  tap("Tap_btn_transform"), pass(0.5), picture("craft_transform_kr");
+}
+
+struct Transforming : Crafting {
+  Transforming() { startsByItself = false; }
+  const TRANSFORM_SKILL_SCHEDULE_INFO& schedule() {
+    return *DataManager::get()._listSkillTransformSchedule.begin();
+  }
+};
+
+TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
+  auto& cards = player().state<servers::Belongings>().skillCards;
+  std::erase_if(cards, [&](const auto& card) { return card.iteminfo_skill_ID == schedule()._itemID; });
+  cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = schedule()._itemID});
+  servers::grant(player(), ITEM_TYPE_TRANSFROM_MATERIAL, 200, 1);
+  start(), openCrafting("Tap_btn_transform"), pass(0.5), picture("transform");
+  tap("Btn_complete_off");
+  EXPECT_TRUE(shows("Fill the gauge first."));
+  for (int i = 0; i < 10 && !canTap("Btn_complete_on"); ++i) {
+    tap("Btn_valuation_on");
+    if (i == 0) picture("transform_question");
+    tap("btn_ok"), pass(1.2);
+    if (i == 0) picture("transform_gauge");
+    pass(1.5);
+  }
+  picture("transform_full"), tap("Btn_complete_on"), tap("btn_ok");
+  waitUntil([this] { return canTap("btn_ok"); }), picture("transform_done"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(sees("Btn_complete_finish"));
+  EXPECT_EQ(cards.back().iteminfo_skill_ID, schedule()._rewardItemID);
+}
+
+}  // namespace

@@ -1,0 +1,377 @@
+#include "tuning/craft/gui_complete.h"
+
+#include "app/game_global.h"
+#include "app/mission_link.h"
+#include "app/visited_contents.h"
+#include "commerce/adverts/spot_ads.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/corner_widgets.h"
+#include "net/messages/crafting.h"
+#include "net/messages/errors.h"
+#include "net/messages/missions.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "tuning/craft/valuation_panel.h"
+#include "ui/direct_move_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using SCENE = SceneFlow::SCENE;
+using Recipe = std::shared_ptr<CompleteInfo>;
+
+const TemplateClass<GUIcomplete> screenClass{"GUIcomplete", "COMPLETE_UI_ROOT"};
+const TemplateClass<COMPLETE_complete_list_item> entryClass{"COMPLETE_complete_list_item",
+                                                            "COMPLETE_LIST_ITEM"};
+
+constexpr std::array tabsInOrder{CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::CONTINUE,
+                                 CompleteTab::VALUATION};
+
+bool clearedLast() { return DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_LIST_SORT) == 1; }
+
+// What can be claimed comes first, what is done comes last.
+void sortRecipes(std::vector<Recipe>& recipes) {
+  std::ranges::stable_sort(recipes, {}, [](const Recipe& recipe) {
+    return recipe->canBeClaimed() ? 0 : recipe->_isClear ? 2 : 1;
+  });
+}
+
+std::string nameOfCard(int32_t id) {
+  return StringManager::Instance().GetItemTypeOriginalName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id);
+}
+
+CraftListEntry entryOf(const CompleteGroup& group) {
+  return {.title = text::of(group._listCompleteInfo.front()->_complete_item_info->nameIndex.view()),
+          .end = group._endTime,
+          .canBeHad = std::ranges::any_of(group._listCompleteInfo, &CompleteInfo::canBeClaimed) &&
+                      !completeItems().IsCheckGroup(group.id()),
+          .group = group.id()};
+}
+
+CraftListEntry entryOf(const SkillTransform* transform) {
+  return {.title = nameOfCard(transform->_info->_rewardItemID),
+          .end = transform->_info->_limitTime,
+          .canBeHad = ValuationPanel::canValuate(*transform) || transform->isReady(),
+          .isDone = transform->_isComplete(),
+          .transform = transform};
+}
+
+}  // namespace
+
+std::string craftTimeText(int64_t left) {
+  const StringManager& strings = StringManager::Instance();
+  return text::of("Craft_Day_Time",
+                  left > TimeManager::DAY_SEC ? strings.TimeToStrDay(left) : strings.TimeToStrHM(left));
+}
+
+void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
+  name_->setText(entry.title);
+  _goExistComplete->setActive(entry.canBeHad), _goRewarded->setActive(entry.isDone);
+  const int64_t left = entry.end - TimeManager::GetCurrntUTCTime();
+  time_->setActive(left > 0);
+  if (left > 0) timeText_->setText(craftTimeText(left));
+}
+
+// --- the visit
+
+void GUIcomplete::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([] { GameGlobal::Instance().PrevScene(); });
+  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  items::onTap(*book_, *this, [this] { open({.popupType = PopupType::CRAFT}); });
+  skip_->setActive(false);
+  items::onTap(*skip_, *this, [this] {
+    if (skipReward_) skipReward_();
+  });
+  isReady_ = isCelebrating_ = false;
+  _lastRecieveRewardIndex.clear();
+  selected_.reset();
+
+  valuation().Initialize(*this);
+  valuation().changed = [] { completeItems().Dirty(); };
+  entries_.decorate = [this](COMPLETE_complete_list_item& row) {
+    row.SetSelect(selected_ && selected_->isSame(row.item()));
+  };
+  entries_.tapped = [this](const CraftListEntry& entry) { SelectCompleteListItem(entry); };
+  tabs_.whyNot = [this](CompleteTab tab) { return whyNotOpen(tab); };
+  tabs_.opened = [this](CompleteTab tab) { SetTab(tab); };
+  _guideCtrl->Init(
+      [this] {
+        switch (tabs_.current()) {
+          case CompleteTab::EVENT:
+            return int32_t(EContent::CompleteNormal);
+          case CompleteTab::CONTINUE:
+            return int32_t(EContent::CompleteContinue);
+          case CompleteTab::VALUATION:
+            return int32_t(EContent::CompleteTransform);
+          default:
+            return int32_t(EContent::None);
+        }
+      },
+      object(), guideButton_.get());
+
+  on<P_GC_USE_MISSION_COMPLETE_ITEM>(*this, [this](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
+    start(RecieveReward(reply.userCompleteInfo.mission_index.str()));
+  });
+  on<P_GC_USE_MAKE_ITEM>(*this, [this](const P_GC_USE_MAKE_ITEM& reply) {
+    start(RecieveMakeItemReward(reply.userMakeItemInfo.mission_index.str()));
+  });
+
+  completeItems().RefreshAll();
+  const CompleteTab first =
+      GetCompleteTabByTabNum(DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_DEFAULT_TAB));
+  whyNotOpen(first) ? leaveEmptyTab() : tabs_.open(first);
+  completeItems().UpdateConfirm(tabs_.current());
+  UpdateTabMark();
+  completeItems()._is_dirty = false;
+  isReady_ = true;
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_COMPLETE);
+}
+
+void GUIcomplete::update() {
+  if (!isReady_ || isCelebrating_) return;
+  if (TimeManager::GetCurrntUTCTime() >= nextEnd_) completeItems().Dirty();
+  if (std::exchange(completeItems()._is_dirty, false)) followModel();
+}
+
+ValuationPanel& GUIcomplete::valuation() { return valuationPanel_->getOrAdd<ValuationPanel>(); }
+
+// --- tabs
+
+void GUIcomplete::OnButton_btn_tab(CompleteTab tab) {
+  if (!refused(whyNotOpen(tab))) tabs_.open(tab);
+}
+
+Refusal GUIcomplete::whyNotOpen(CompleteTab tab) const {
+  if (tab == CompleteTab::VALUATION)
+    return ValuationPanel::current().empty() ? Refusal::toast("transform_end_alert_desc") : Refusal();
+  const CompleteItemManager& items = completeItems();
+  const bool hasAny = tab == CompleteTab::CONTINUE ? items.IsExistMakeItem() : items.IsExistComplete(tab);
+  return hasAny ? Refusal() : Refusal::toast("Craft_Nolist");
+}
+
+CompleteTab GUIcomplete::GetCompleteTabByTabNum(int32_t num) {
+  return num >= 0 && num < std::ssize(tabsInOrder) ? tabsInOrder[num] : CompleteTab::EVENT;
+}
+
+void GUIcomplete::SetTab(CompleteTab tab) {
+  selected_.reset();
+  leftList_->setActive(tab != CompleteTab::CONTINUE);
+  recipeList_->setActive(tab == CompleteTab::EVENT || tab == CompleteTab::ALWAYS);
+  chainList_->setActive(tab == CompleteTab::CONTINUE);
+  valuation().hideEffects();
+  valuationPanel_->setActive(tab == CompleteTab::VALUATION);
+  UpdateData(true);
+  _guideCtrl->Show(false);
+}
+
+void GUIcomplete::UpdateData(bool fromStart) {
+  nextEnd_ = TimeWindow::endless;
+  switch (tabs_.current()) {
+    case CompleteTab::CONTINUE:
+      showChains(fromStart);
+      break;
+    case CompleteTab::VALUATION:
+      showTransforms();
+      break;
+    default:
+      showGroups(fromStart);
+  }
+  corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
+}
+
+void GUIcomplete::UpdateTabMark() {
+  for (size_t i = 0; i < tabsInOrder.size(); ++i)
+    rewardDots_[i]->setActive(completeItems().IsNewReward(tabsInOrder[i]));
+}
+
+void GUIcomplete::followModel() {
+  if (whyNotOpen(tabs_.current()))
+    leaveEmptyTab();
+  else
+    UpdateData(false), MoveScroll();
+  completeItems().UpdateConfirm(tabs_.current());
+  UpdateTabMark();
+}
+
+void GUIcomplete::leaveEmptyTab() {
+  for (const CompleteTab tab : {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION})
+    if (!whyNotOpen(tab)) return tabs_.open(tab);
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+// --- recipes
+
+void GUIcomplete::showGroups(bool fromStart) {
+  const CompleteTab tab = tabs_.current();
+  _listCompleteGroup.clear();
+  for (CompleteGroup group : completeItems().groups()) {
+    if (group.tab() != tab) continue;
+    std::erase_if(group._listCompleteInfo, [&](const Recipe& recipe) {
+      const bool hasEnd = recipe->_complete_item_info->startEnd > 0;
+      return !recipe->isStarted() || recipe->isOver() || hasEnd != (tab == CompleteTab::EVENT);
+    });
+    if (group._listCompleteInfo.empty()) continue;
+    for (const Recipe& recipe : group._listCompleteInfo)
+      if (const int64_t end = recipe->_complete_item_info->startEnd; end > 0)
+        nextEnd_ = std::min(nextEnd_, end);
+    group._endTime = group._listCompleteInfo.front()->_complete_item_info->startEnd;
+    if (clearedLast()) sortRecipes(group._listCompleteInfo);
+    _listCompleteGroup.push_back(std::move(group));
+  }
+  const bool isStillThere =
+      selected_ && std::ranges::count(_listCompleteGroup, selected_->group, &CompleteGroup::id) > 0;
+  if (!isStillThere) selected_.reset();
+  if (!isStillThere && !_listCompleteGroup.empty()) selected_ = entryOf(_listCompleteGroup.front());
+  showRecipes(fromStart || !isStillThere);
+  showEntries(fromStart);
+}
+
+// After the recipes: what is looked at is no longer new.
+void GUIcomplete::showEntries(bool fromStart) {
+  std::vector<CraftListEntry> entries;
+  for (const CompleteGroup& group : _listCompleteGroup) entries.push_back(entryOf(group));
+  fromStart ? entries_.set(std::move(entries)) : entries_.update(std::move(entries));
+}
+
+void GUIcomplete::showRecipes(bool fromStart) {
+  std::vector<Recipe> recipes;
+  for (const CompleteGroup& group : _listCompleteGroup)
+    if (selected_ && group.id() == selected_->group) recipes = group._listCompleteInfo;
+  if (std::ranges::any_of(recipes, &CompleteInfo::canBeClaimed))
+    completeItems().AddSelectGroup(selected_->group);
+  fromStart ? recipes_.set(std::move(recipes)) : recipes_.update(std::move(recipes));
+}
+
+void GUIcomplete::SelectCompleteListItem(const CraftListEntry& entry) {
+  selected_ = entry;
+  if (entry.transform) {
+    valuation().Show(entry.transform->_info->_id);
+  } else {
+    showRecipes(true);
+    showEntries(false);
+  }
+  entries_.refresh();
+  UpdateTabMark();
+}
+
+// The recipe that was made last may have moved.
+void GUIcomplete::MoveScroll() {
+  const Recipe made = completeItems().GetCompleteInfo(_lastRecieveRewardIndex);
+  if (!made || !made->IsComplete() || !clearedLast()) return;
+  if (const auto line = recipes_.find([&](const Recipe& recipe) { return recipe == made; }))
+    recipes_.scrollTo(*line, UIGridReuse::TOP);
+}
+
+// --- chains and transformations
+
+void GUIcomplete::showChains(bool fromStart) {
+  std::vector<CompleteItemManager::Chain> running;
+  for (const auto* chains : {&completeItems().limitedChains(), &completeItems().endlessChains()})
+    for (const auto& chain : *chains) {
+      if (!chain->isRunning()) continue;
+      for (const MakeItemData& step : chain->_makeItemDetailList | std::views::reverse)
+        if (step._makeItemDetailInfo->index > chain->_orderIndex)
+          chain->_detailInfoViewIndex = step._makeItemDetailInfo->index;
+      running.push_back(chain);
+    }
+  fromStart ? chains_.set(std::move(running)) : chains_.update(std::move(running));
+}
+
+void GUIcomplete::showTransforms() {
+  std::vector<CraftListEntry> entries;
+  for (const SkillTransform* transform : ValuationPanel::current()) entries.push_back(entryOf(transform));
+  const auto same =
+      std::ranges::find_if(entries, [&](const auto& entry) { return selected_ && entry.isSame(*selected_); });
+  selected_.reset();
+  if (!entries.empty()) selected_ = same != entries.end() ? *same : entries.front();
+  valuation().Show(selected_ ? selected_->transform->_info->_id : -1);
+  entries_.update(std::move(entries));
+}
+
+// --- rewards
+
+engine::Routine GUIcomplete::RecieveReward(std::string recipe) {
+  const auto isIt = [&](const Recipe& one) { return one->_complete_item_info->index == recipe; };
+  const auto line = recipes_.find(isIt);
+  if (const auto row = line ? recipes_.row(*line) : nullptr) {
+    isCelebrating_ = true;
+    _lastRecieveRewardIndex = recipe;
+    co_await playReward(row);
+    const COMPLETE_ITEM_INFO& info = *completeItems().GetCompleteInfo(recipe)->_complete_item_info;
+    co_await closed(open(rewardAlert(info.rewardInfo, info.messageIndex.view())));
+    isCelebrating_ = false;
+  }
+  completeItems().SuccessCompleteData(recipe);
+  completeItems().Dirty();
+  spotAds().CheckSpotAds(SpotAdsCtrl::COMPLETE, 1);
+}
+
+engine::Routine GUIcomplete::RecieveMakeItemReward(std::string index) {
+  const auto line = chains_.find([&](const auto& chain) { return chain->_makeItemInfo->index == index; });
+  if (const auto row = line ? chains_.row(*line) : nullptr) {
+    isCelebrating_ = true;
+    const auto chain = row->item();
+    const MAKE_ITEM_DETAIL_INFO& step = *chain->step(chain->_detailInfoViewIndex)->_makeItemDetailInfo;
+    const size_t steps = chain->_makeItemDetailList.size(), made = chain->stepsMade();
+    co_await playReward(row);
+    co_await closed(open(rewardAlert(step.rewardInfo, step.messageIndex.view())));
+    if (row) co_await row->advance(made > 0 ? made : steps);
+    if (&step == chain->_makeItemDetailList.back()._makeItemDetailInfo) {
+      co_await closed(open(rewardAlert(chain->_makeItemInfo->clearRewardInfo, "", true)));
+    } else {
+      const InputHold hold;
+      co_await engine::seconds(0.5);
+    }
+    isCelebrating_ = false;
+  }
+  completeItems().Dirty();
+  spotAds().CheckSpotAds(SpotAdsCtrl::CONTINUE_COMPLETE, 1);
+}
+
+template <class Row>
+engine::Routine GUIcomplete::playReward(engine::Ref<Row> row) {
+  skipReward_ = [row] {
+    if (row) row->SkipEffect();
+  };
+  skip_->setActive(true);
+  row->PlayReward();
+  co_await engine::until([row] { return !row || !row->isPlaying(); });
+  skip_->setActive(false);
+}
+
+// --- the scene, and the shortcuts that lead into it
+
+namespace {
+
+struct CompleteSceneMessage : CataloguedScene {
+  CompleteSceneMessage() : CataloguedScene(SCENE::SCENE_COMPLETE) {}
+
+  void Initialize() override {
+    SoundManager::PlayEffect("Voice_Lobby_Complete");
+    on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {
+      if (error.errorCode != PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) return;
+      PopupManager::ShowToast(text::of("Craft_Error") + "code:" + std::to_string(error.errorCode));
+      completeItems().Dirty();
+    });
+    CataloguedScene::Initialize();
+    if (!ProcessTutorial("tutorial_complete_scene")) Entry();
+    if (completeItems().IsExistReward())
+      visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::COMPLETE);
+  }
+  bool ProcessTutorial(std::string_view name) override { return startTutorial(name); }
+};
+const engine::ComponentClass<CompleteSceneMessage> controller{"CompleteSceneMessage"};
+
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+template <CompleteTab tab>
+constexpr Shortcut::Steps toTab{.arrive = [] { onScreen(&GUIcomplete::OnButton_btn_tab, tab); }};
+const Shortcut shortcuts[] = {{Move::COMPLETE_NORMAL, toTab<CompleteTab::EVENT>},
+                              {Move::COMPLETE_CONTINUE, toTab<CompleteTab::CONTINUE>}};
+
+}  // namespace

@@ -1,0 +1,90 @@
+// What both kinds of recipes show: their parts, what they bring, and the sparks once it has been made.
+#pragma once
+
+#include "items/small_rows/material_cell.h"
+#include "tuning/craft/complete_items.h"
+#include "ui/popup_info.h"
+
+class GUIcomplete;
+
+class RecipeRow {
+ public:
+  // Counts the parts down and lets the reward sparkle. `SkipEffect` brings it to its end.
+  void PlayReward();
+  void SkipEffect();
+  bool isPlaying() const { return isPlaying_; }
+
+ protected:
+  explicit RecipeRow(engine::Component* row);
+  ~RecipeRow() = default;
+
+  virtual OwnedParts* parts() = 0;
+  virtual const REWARD_ITEM_INFO* reward() = 0;
+
+  void fillMaterials();  // with what the player owns by now
+  void showReward(bool canBeClaimed, std::string_view messageIndex);
+  void showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made, int32_t limit) const;
+  // False, with the reason told, when too few of its cards are free.
+  bool hasFreeCards();
+  GUIcomplete* screen() const;
+
+  Bound<widget::Label> title_, subtitle_;
+  items::Part canClaim_, cantClaim_;
+
+ private:
+  engine::Routine play();
+  void endEffect();
+
+  engine::Component* row_;
+  Bound<widget::Label> rewardText_;
+  items::Part rewardIcon_, contents_, sparks_;
+  Rows<COMPLETE_complete_item> materials_;
+  bool isPlaying_ = false;
+};
+
+// The popup that announces what a recipe has brought.
+PopupInfo rewardAlert(const REWARD_ITEM_INFO& reward, std::string_view messageIndex, bool isBonus = false);
+
+// A recipe that is made once or a few times. Template "Prefab/GUI/Complete/COMPLETE_MAIN_LIST".
+class COMPLETE_complete_item_main : public ListRow<std::shared_ptr<CompleteInfo>>, public RecipeRow {
+ public:
+  COMPLETE_complete_item_main() : RecipeRow(this) {}
+  void Show(const std::shared_ptr<CompleteInfo>& recipe) override;
+
+ private:
+  OwnedParts* parts() override { return item().get(); }
+  const REWARD_ITEM_INFO* reward() override { return &item()->_complete_item_info->rewardInfo; }
+  engine::Routine OnButton_btn_reward();
+  bool losesEnchant();
+
+  Bound<widget::Label> count_{this, "num/Label"};
+  items::Part endless_{this, "num/back/Label_repetition"}, clear_{this, "clear"};
+};
+
+// A chain: one of its steps, with arrows to the others. Template ".../COMPLETE_MAIN_LIST_CONTINUE".
+class COMPLETE_complete_item_main_continue : public ListRow<std::shared_ptr<MakeItemGroup>>,
+                                             public RecipeRow {
+ public:
+  COMPLETE_complete_item_main_continue() : RecipeRow(this) {}
+  void Show(const std::shared_ptr<MakeItemGroup>& chain) override;
+  // From the step that was made on; over when the bar has reached it.
+  engine::Routine advance(size_t stepsMade);
+
+ private:
+  MakeItemData* shown() { return item()->step(item()->_detailInfoViewIndex); }
+  OwnedParts* parts() override { return shown(); }
+  const REWARD_ITEM_INFO* reward() override {
+    return shown() ? &shown()->_makeItemDetailInfo->rewardInfo : nullptr;
+  }
+  void SetItem();
+  void page(int by);
+  void showProgress(size_t made);
+  engine::Routine OnButton_btn_reward();
+
+  Bound<widget::Label> count_{this, "reward_info/num/Label"}, remainTime_{this, "remain_time/label"},
+      progressText_{this, "reward_bonus/progress/lblMileage"};
+  Bound<widget::ProgressBar> progress_{this, "reward_bonus/progress"};
+  items::Part endless_{this, "reward_info/num/back/Label_repetition"}, _goRemainTime{this, "remain_time"},
+      _goLeftArrow{this, "btn_L"}, _goRightArrow{this, "btn_R"}, _goClear{this, "clear"},
+      _goNext{this, "next"}, _goClose{this, "off"}, bonus_{this, "reward_bonus/btn_on"};
+};

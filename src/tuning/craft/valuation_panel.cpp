@@ -1,0 +1,229 @@
+#include "tuning/craft/valuation_panel.h"
+
+#include "app/input_hold.h"
+#include "collection/cards/card_alert_args.h"
+#include "collection/cards/card_requests.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/info/reward_alerts.h"
+#include "items/owned/book_requests.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "net/messages/lobby_events.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "tuning/craft/complete_items.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/yes_no_dialog.h"
+
+using enum Define::ITEM_TYPE::Type;
+
+namespace {
+
+constexpr int32_t MAX_GAUGE_VALUE = 100;
+
+const DataManager& tables() { return DataManager::get(); }
+const TRANSFORM_SKILL_MATERIAL_INFO* materialInfo() { return tables()._transformSkillMaterialInfo.at(0); }
+
+int64_t ownedStones() {
+  const TRANSFORM_SKILL_MATERIAL_INFO* info = materialInfo();
+  const OtherItem* held =
+      info ? inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, info->_reqItem.itemInfoID) : nullptr;
+  return held ? held->value : 0;
+}
+bool hasStones() { return materialInfo() && ownedStones() >= materialInfo()->_reqItem.itemValue; }
+
+int32_t gaugeOf(const SkillTransform& transform) {
+  return transform._userTransformInfo ? transform._userTransformInfo->gauge : 0;
+}
+
+bool isInBook(int32_t skillId) {
+  const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(skillId);
+  return card && util::IsOpenSkillCardInBook(card->id, card->equip_group, card->level, card->season);
+}
+
+void showCard(engine::Object& place, int32_t skillId, bool isTransformed) {
+  auto& face = ITEM_skillcard_large_list_new::at(place);
+  face.IsOnlyCardInfo = true;
+  face.Initialize(
+      SkillCard::Create(USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = skillId, .limittime = -1}));
+  face.SetShowTransform(isTransformed);
+  face.ActiveTransformBtn(false);
+}
+
+}  // namespace
+
+bool ValuationPanel::canValuate(const SkillTransform& transform) {
+  return hasStones() && !transform._isComplete() && transform._isEnable;
+}
+
+std::vector<const SkillTransform*> ValuationPanel::current() {
+  std::vector<const SkillTransform*> offered = skillTransforms().GetCurrentTransformScheduleList();
+  std::erase_if(offered, [](const SkillTransform* transform) {
+    return !isInBook(transform->_info->_itemID) || !isInBook(transform->_info->_rewardItemID);
+  });
+  std::ranges::stable_sort(offered, {}, [](const SkillTransform* transform) {
+    return transform->_isComplete() ? TimeWindow::endless : int64_t(transform->_info->_limitTime);
+  });
+  return offered;
+}
+
+const SkillTransform* ValuationPanel::transform() const {
+  for (const SkillTransform& transform : skillTransforms()._listTransformSkill)
+    if (transform._info->_id == scheduleId_) return &transform;
+  return nullptr;
+}
+
+void ValuationPanel::hideEffects() {
+  items::hide(_goEffValuation, _goEffTransformSrc, _goEffTransformTarget, _goEffEnchantGood,
+              _goEffEnchantGreat, _goEffEnchantExcellent);
+}
+
+void ValuationPanel::Initialize(UIRootEx& screen) {
+  screen_ = screen;
+  hideEffects();
+  items::onTap(*_goValuationOn, *this, [this] { start(OnButton_Btn_valuation_on()); });
+  items::onTap(*_goValuationOff, *this, [this] { OnButton_Btn_valuation_off(); });
+  items::onTap(*_goTransformOn, *this, [this] { start(OnButton_Btn_complete_on()); });
+  items::onTap(*_goTransformOff, *this, [] { PopupManager::ShowToastID("cannot_craft_transform_alert"); });
+  on<P_GC_REWARD_TRANSFORM_SKILL>(*this, [this](const P_GC_REWARD_TRANSFORM_SKILL&) {
+    stop("CoTransformSkill"), start(TransformSkill(), "CoTransformSkill");
+  });
+}
+
+// --- what it shows
+
+void ValuationPanel::Show(int32_t scheduleId) {
+  scheduleId_ = scheduleId;
+  const SkillTransform* shown = transform();
+  object().setActive(shown);
+  if (!shown) return;
+  const TRANSFORM_SKILL_SCHEDULE_INFO& info = *shown->_info;
+  showCard(*_baseSkill, info._rewardItemID, false);
+  showCard(*_targetSkill, info._rewardItemID, true);
+  showCard(*_gaugeSkill, info._itemID, false);
+  _goNoneSrcLock->setActive(!shown->_isEnable && !shown->_userTransformInfo);
+  lockText_->setText(
+      StringManager::GetDisplayString(info._lockStrKey.view(), ITEM_TYPE_SKILLCARD, info._itemID, -1));
+  showGauge(*shown);
+  showPrice(*shown);
+}
+
+void ValuationPanel::showGauge(const SkillTransform& transform) {
+  const int32_t gauge = gaugeOf(transform);
+  const bool isFull = gauge >= MAX_GAUGE_VALUE, isDone = transform._isComplete();
+  _pbGauge->setValue(float(gauge) / MAX_GAUGE_VALUE);
+  thumb_->setActive(gauge > 0 && !isFull);
+  _lblStatusValue->setText(std::to_string(gauge));
+  _lblStatus->setText(text::of(isFull ? "valuation_complete" : "valuation_condition"));
+  const bool isReady = isFull && transform._isEnable && !isDone;
+  _goNoneSrc->setActive(transform._userTransformInfo && transform._isEnable && !isFull);
+  _goTransformOn->setActive(isReady), _goTransformOff->setActive(!isReady && !isDone);
+  _goTransformComplete->setActive(isDone);
+}
+
+void ValuationPanel::showPrice(const SkillTransform& transform) {
+  const int32_t stone = materialInfo() ? materialInfo()->_reqItem.itemInfoID : -1;
+  for (const auto& icon : stones_)
+    icon->setPath(StringManager::GetTextureNameFromItemType(ITEM_TYPE_TRANSFROM_MATERIAL, stone));
+  for (const auto& price : prices_) price->setText(std::to_string(ownedStones()));
+  const bool canFill =
+      hasStones() && transform._isEnable && !transform._isComplete() && gaugeOf(transform) < MAX_GAUGE_VALUE;
+  _goValuationOn->setActive(canFill), _goValuationOff->setActive(!canFill);
+}
+
+// --- filling the gauge
+
+engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
+  const SkillTransform* chosen = transform();
+  if (!chosen || !screen_ || !materialInfo()) co_return;
+  const int32_t id = scheduleId_, before = gaugeOf(*chosen);
+  const int64_t card = chosen->_dummyTargetSeq;
+  const bool isEvent = TimeManager::GetCurrntUTCTime() < chosen->_info->_eventTime;
+  if (!co_await screen_->confirm(PopupInfo{
+          .popupType = PopupType::OKCANCEL,
+          .message = text::of(isEvent ? "valuation_check_pop_event_desc" : "valuation_check_popup_desc",
+                              materialInfo()->_reqItem.itemValue),
+          .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._transformValuationProb = id}}))
+    co_return;
+  const auto sent = NetworkProcess::Send_CG_VALUATION_TRANSFORM_SKILL(id, card);
+  const auto filled = co_await reply<P_GC_VALUATION_TRANSFORM_SKILL>(sent);
+  if (!filled) co_return;
+
+  InputHold hold;
+  _goEffValuation->setActive(true);
+  co_await util::WaitParticleEffectAlive(_goEffValuation);
+  _goEffValuation->setActive(false);
+  const int32_t gain = filled->info.gauge - before;
+  const Part& praise = gain <= 10   ? _goEffEnchantGood
+                       : gain <= 15 ? _goEffEnchantGreat
+                                    : _goEffEnchantExcellent;
+  items::hide(_goEffEnchantGood, _goEffEnchantGreat, _goEffEnchantExcellent);
+  praise->setActive(true);
+  hold.release();
+  if (filled->info.gauge == MAX_GAUGE_VALUE) PopupManager::ShowToastID("complete_valuation_alert");
+  if (changed) changed();
+}
+
+void ValuationPanel::OnButton_Btn_valuation_off() const {
+  const SkillTransform* chosen = transform();
+  const char* why = "cannot_find_tf_skill_material";
+  if (!hasStones())
+    why = "lack_valuation_item_alert";
+  else if (!chosen)
+    why = "cannot_valuation_alert";
+  else if (gaugeOf(*chosen) == MAX_GAUGE_VALUE)
+    why = "complete_valuation_alert";
+  else if (chosen->_isComplete())
+    why = "complete_transform_alert";
+  else if (chosen->_isEnable)
+    why = "cannot_valuation_alert";
+  PopupManager::ShowToastID(why);
+}
+
+// --- the transformation
+
+engine::Routine ValuationPanel::OnButton_Btn_complete_on() {
+  skillTransforms().RefreshSkillTransformCount();
+  const SkillTransform* chosen = transform();
+  if (!chosen || !screen_) co_return;
+  const int32_t id = scheduleId_;
+  const int64_t card = chosen->_targetSeq;
+  if (card == -1) co_return PopupManager::ShowToastID("cannot_carft_transform_desc");
+  std::vector<std::shared_ptr<SkillCard>> copies;
+  for (const auto& owned : inventory()._skillCardList)
+    if (owned->iteminfo_skill_ID() == chosen->_info->_itemID) copies.push_back(owned);
+  if (copies.size() > 1) {
+    screen_->open({.popupType = PopupType::COMPLETE_POPUP_SELECT_SKILLCARD,
+                   .arg = SelectSkillCardArg{.ScheduleId = id, .SkillCardList = std::move(copies)}});
+    co_return;
+  }
+  if (co_await screen_->confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
+                                          .message = text::of("craft_transform_check_popup"),
+                                          .alwaysOnTop = true}))
+    NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(id, card);
+}
+
+engine::Routine ValuationPanel::TransformSkill() {
+  const SkillTransform* chosen = transform();
+  if (!chosen || !screen_) co_return;
+  const int32_t reward = chosen->_info->_rewardItemID;
+  InputHold hold;
+  for (const Part* effect : {&_goEffTransformSrc, &_goEffTransformTarget}) {
+    (*effect)->setActive(true);
+    co_await util::WaitParticleEffectAlive(*effect);
+    (*effect)->setActive(false);
+  }
+  hold.release();
+  const auto popup = screen_->open({.popupType = PopupType::COMPLETE_REWARD_INFO,
+                                    .arg = RewardAlertArg{.reward = {.reward_ItemType = ITEM_TYPE_SKILLCARD,
+                                                                     .reward_iteminfoID = reward,
+                                                                     .reward_iteminfo_value = 1}}});
+  if (popup)
+    if (const auto alert = popup->get<POPUP_complete_popup_reward_alert>())
+      alert->SelectGuildLabel(POPUP_complete_popup_reward_alert::Guide::TransformCard, true);
+  completeItems().Dirty();
+}

@@ -23,6 +23,9 @@ Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
   WalletVey = playInfo._walletVey;
   IsExitPlayer = playInfo._isExit;
   SetPlayerInfo(playInfo);
+  (*_user->_noteInfo).GenerateAbilityList([](int32_t chapterId, int32_t idx) {
+    return DataManager::get().GetResearchNoteListByChapterId(chapterId, idx);
+  });
   for (const EQUIP_INSTANCE_ITEM_INFO& equipped : EquipInfo().instance) {
     constexpr int32_t doubleDice = 1;
     const auto* item = DataManager::get().GetItemInfo<ITEM_INSTANCE>(equipped.itemInfoID);

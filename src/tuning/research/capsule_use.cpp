@@ -62,7 +62,9 @@ void GUIresearch::tellWhyCovered() {
 void GUIresearch::useFrom(engine::Object& button, bool isCommon) {
   held_.reset();
   const research::ChapterPtr chapter = current();
-  if (!chapter || chapter->_isLock) return;
+  if (!chapter)
+    return engine::log("OnButton_btn_use_chapter_capsule chapter null: " + std::to_string(CurrentChapterId));
+  if (chapter->_isLock) return;
   if (UseCapsule(*chapter, isCommon ? Define::RESEARCH_COMMON_CAPSULE : chapter->_chapterId))
     held_ = Press{button, isCommon};
 }

@@ -44,7 +44,9 @@ struct ResearchSceneMessage : CataloguedScene {
   ResearchSceneMessage() : CataloguedScene(SCENE::SCENE_RESEARCH) {}
   void Initialize() override {
     CataloguedScene::Initialize();
-    if (!ProcessTutorial("tutorial_research")) Entry();
+    if (DirectMoveManager& moves = DirectMoveManager::Instance();
+        !ProcessTutorial("tutorial_research") && moves.HasWork())
+      moves.DoWork();
   }
   bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
 };

@@ -176,6 +176,49 @@ TEST_F(Research, AGuildsChapterPaysTheGuildAndBeginsAnew) {
   tap("chapter_list/btn_guide"), picture("research_guild_guide");
 }
 
+TEST_F(Research, TheFirstVisitIsExplained) {
+  constexpr int32_t lesson = 22;
+  player().privilege.tutorial[lesson] = 0;
+  begin(), pass(1), picture("research_lesson");
+  tap("TouchArea"), pass(1);
+  EXPECT_EQ(player().privilege.tutorial[lesson], 1);
+  tap("Rabbit");
+}
+
+TEST_F(Research, WhatWasLearnedIsKnownInAMatch) {
+  begin(), go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 40);
+  pass(6), tap({"bg_moneyinfo", player().userInfo.nickName.str()}), tap("character/backgound"), pass(0.5),
+      picture("research_in_a_match");
+  EXPECT_TRUE(sees("head/research"));
+}
+
+struct ResearchCutOff : Research {
+  ResearchCutOff() { startsByItself = startsAsAWhole = true; }
+};
+
+TEST_F(ResearchCutOff, ACapsuleWhoseAnswerIsLostHasFilledItsNote) {
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  const auto comeToTheLab = [this] {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+    Saved<std::string>("ResearchCharacter").set("seen");
+    go(SCENE_RESEARCH), tap("Rabbit");
+  };
+  servers().replace([this](servers::Player& who, const P_CG_USE_CAPSULE&) {
+    ++servers::noteOf(who, rabbit, 1)->m_gauge, --servers::capsulesOf(who, rabbit);
+    servers().cut();
+  });
+  comeToTheLab();
+  const int32_t before = servers::noteOf(player(), rabbit, 1)->m_gauge;
+  tap("btn_chapter_capsule"), tap("btn_use");
+  waitFor("The connection was lost", 20), tap("OK"), servers().restore(), comeToTheLab();
+  EXPECT_EQ(textOf("slot_1/count"), text::format("{0}/3", before + 1));
+  EXPECT_EQ(textOf("btn_chapter_capsule/price"), "11");
+  EXPECT_EQ(uses(), 1u);
+}
+
 struct KoreanResearch : Research {
   KoreanResearch() { language = "kr"; }
 };

@@ -23,7 +23,8 @@ const DataManager& tables() { return DataManager::get(); }
 
 const OnLogin tell{[](Player& player) {
   BadgeCollection& own = player.state<BadgeCollection>();
-  if (player.kind == AccountKind::sample && player.servers.state<DailyLife>().isOn && !std::exchange(own.hasGifts, true))
+  if (player.kind == AccountKind::sample && player.servers.state<DailyLife>().isOn &&
+      !std::exchange(own.hasGifts, true))
     giveBadge(player.servers.person(0), player, 20003), giveBadge(player.servers.person(0), player, 30004, 2);
   P_GC_USER_BADGE_DATA data;
   data.badge_count = int32_t(own.badges.size()), data.userBadgeList = own.badges;
@@ -67,7 +68,8 @@ bool isEarned(const BadgeCollection& own, int32_t index) {
   const auto isItsGroup = [=](const BADGE_INFO& row) { return row.Group() == index; };
   const bool isGroup = data::firstWhere(tables()._badgeInfoList, isItsGroup) != nullptr;
   return std::ranges::all_of(tables()._badgeInfoList, [&](const BADGE_INFO& row) {
-    return (isGroup && !isItsGroup(row)) || std::ranges::count(own.badges, row.id, &BADGE::USER_BADGE::id) > 0;
+    return (isGroup && !isItsGroup(row)) ||
+           std::ranges::count(own.badges, row.id, &BADGE::USER_BADGE::id) > 0;
   });
 }
 
@@ -111,8 +113,8 @@ const Answer gifts{[](Player& player, const P_CG_BADGE_GIFT_LIST&) {
   for (const USER_MAIL_INFO& one : player.state<Mailbox>().mails) {
     if (one.stringType != Define::MAIL_STRING_TYPE::STRING_BADGE) continue;
     const USER_MAIL_BADGE_INFO gift(one);
-    auto count =
-        std::ranges::find(reply.userGiftCountList, gift.from_account_seq, &BADGE::USER_GIFT_COUNT::account_seq);
+    auto count = std::ranges::find(reply.userGiftCountList, gift.from_account_seq,
+                                   &BADGE::USER_GIFT_COUNT::account_seq);
     if (count == reply.userGiftCountList.end())
       count = reply.userGiftCountList.insert(count, {gift.from_account_seq, gift.from_nickname, 0});
     count->count += int32_t(gift.itemValue);

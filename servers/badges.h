@@ -1,5 +1,5 @@
-// The badge collection: badges are drawn for tickets or diamonds, fill groups that pay, and travel to friends as
-// mails.
+// The badge collection: badges are drawn for tickets or diamonds, fill groups that pay, and travel to friends
+// as mails.
 #pragma once
 
 #include "data/records/badge_records.h"

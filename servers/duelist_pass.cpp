@@ -17,7 +17,9 @@ constexpr int32_t newbies = 11;
 
 const DataManager& tables() { return DataManager::get(); }
 
-int32_t stampTypeOf(const USER_DUELIST_INFO& own) { return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0; }
+int32_t stampTypeOf(const USER_DUELIST_INFO& own) {
+  return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0;
+}
 
 const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& own, int32_t level) {
   return data::firstWhere(tables().DuelistPassRewardInfos, [&](const DUELIST_PASS_REWARD_INFO& row) {
@@ -56,8 +58,8 @@ const Answer schedule{[](Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
 const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
   USER_DUELIST_INFO& own = player.state<SeasonPass>().info;
   const int32_t track = trackOf(own);
-  if (request.id < EDuelistPassID::Free || request.id >= EDuelistPassID::Max || track == EDuelistPassID::Max ||
-      request.id > track)
+  if (request.id < EDuelistPassID::Free || request.id >= EDuelistPassID::Max ||
+      track == EDuelistPassID::Max || request.id > track)
     return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
   int32_t& taken = request.id == EDuelistPassID::Free      ? own.rewardLevelFree
                    : request.id == EDuelistPassID::Special ? own.rewardLevelSpecial
@@ -78,7 +80,8 @@ const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
   const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!next || !terms ||
-      !pay(player, terms->buyPointType, (next->levelPoint - own.point) * terms->buyPointValue, terms->buyPointID))
+      !pay(player, terms->buyPointType, (next->levelPoint - own.point) * terms->buyPointValue,
+           terms->buyPointID))
     return player.refuse(PACKET_ERROR_CODE::ERROR_LEVELUP_DUELIST);
   ++own.level, own.point = 0;
   P_GC_UPDATE_WALLET_INFO paid;

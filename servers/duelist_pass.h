@@ -11,7 +11,7 @@ struct SeasonPass {
   USER_DUELIST_INFO info;
 };
 
-int32_t gainPassPoints(Player& player);         // for a match; answers how many
+int32_t gainPassPoints(Player& player);           // for a match; answers how many
 void sellPass(Player& player, int32_t passType);  // a DUELIST_TYPE
 
 }  // namespace servers

@@ -24,7 +24,8 @@ int64_t today(const Player& player) { return now(player) / day * day; }
 // Newbies, those who return and all others have rows of their own.
 template <class Row>
 const data::TableList<Row>& rowsFor(int32_t kind, const data::TableList<Row>& newbie,
-                                    const data::TableList<Row>& comeback, const data::TableList<Row>& normal) {
+                                    const data::TableList<Row>& comeback,
+                                    const data::TableList<Row>& normal) {
   switch (kind) {
     case Kind::NEWBIE_ALL:
     case Kind::NEWBIE_1WEEK:
@@ -53,7 +54,8 @@ DailyStamps& stampsOf(Player& player) {
   DailyStamps& own = player.state<DailyStamps>();
   if (!player.servers.state<DailyLife>().isOn) return own;
   if (now(player) >= own.week.resetNextTime)
-    own.week.stampCount = 0, own.week.stampTime = today(player) - 1, own.week.resetNextTime = today(player) + week;
+    own.week.stampCount = 0, own.week.stampTime = today(player) - 1,
+    own.week.resetNextTime = today(player) + week;
   if (now(player) >= own.month.resetNextTime)
     own.month.accumulateDay = own.month.rewardID = 0, own.month.resetNextTime = today(player) + 4 * week;
   return own;
@@ -75,9 +77,11 @@ const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
 const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
   const DataManager& tables = DataManager::get();
   DailyStamps& own = stampsOf(player);
-  const auto rows = current(player, rowsFor(own.week.type, tables._newbieWeekStampInfoList,
-                                            tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
-  if (own.week.stampCount >= std::min<int64_t>(cardSize, std::ssize(rows)) || own.week.stampTime >= now(player))
+  const auto rows =
+      current(player, rowsFor(own.week.type, tables._newbieWeekStampInfoList,
+                              tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
+  if (own.week.stampCount >= std::min<int64_t>(cardSize, std::ssize(rows)) ||
+      own.week.stampTime >= now(player))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_WEEK_STAMP);
   const WEEK_STAMP_INFO& row = *rows[own.week.stampCount++];
   mail(player, row.rewardItemInfo);
@@ -94,8 +98,8 @@ const Answer bonus{[](Player& player, const P_CG_USE_MONTH_STAMP_ATTEND_BONUS&) 
   const DataManager& tables = DataManager::get();
   USER_MONTH_STAMP_ATTEND_BONUS& own = stampsOf(player).month;
   for (const ATTEND_BONUS_INFO* row :
-       current(player, rowsFor(own.type, tables._newbieAttendBonusInfoList, tables._comebackAttendBonusInfoList,
-                               tables._normalAttendBonusInfoList))) {
+       current(player, rowsFor(own.type, tables._newbieAttendBonusInfoList,
+                               tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList))) {
     if (row->id <= own.rewardID) continue;
     if (row->countDay > own.accumulateDay) break;
     own.rewardID = row->id;
@@ -159,7 +163,8 @@ DailyStamps::DailyStamps(Player& player) {
   const int64_t midnight = today(player) + day;
   const bool isNew = player.kind == AccountKind::newPlayer;
   // The box draw is open in the first two weeks.
-  kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day} : USER_STAMP_INFO{Kind::NORMAL, midnight};
+  kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day}
+               : USER_STAMP_INFO{Kind::NORMAL, midnight};
   week.type = month.type = kind.type;
   week.stampCount = isNew ? 0 : 3;
   week.stampTime = today(player) - 1;

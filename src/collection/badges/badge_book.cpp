@@ -1,4 +1,5 @@
-// The book of badges: a page for each group, what the group and the whole collection pay, and the ways to more.
+// The book of badges: a page for each group, what the group and the whole collection pay, and the ways to
+// more.
 #include <cmath>
 
 #include "collection/badges/badge_tip.h"
@@ -16,16 +17,17 @@
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/replies.h"
 #include "ui/popup_manager.h"
 #include "ui/presentation.h"
+#include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
 std::string pictureOf(const BADGE_INFO& badge) {
   return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::BADGE_ICON, badge.resource.view());
 }
 const BADGE_INFO* badgeRow(int32_t id) {
-  return data::firstWhere(DataManager::get()._badgeInfoList, [id](const BADGE_INFO& row) { return row.id == id; });
+  return data::firstWhere(DataManager::get()._badgeInfoList,
+                          [id](const BADGE_INFO& row) { return row.id == id; });
 }
 
 namespace {
@@ -133,14 +135,15 @@ class RewardBtn {
         count_{book, path + "/num"} {}
 
   void RefreshBadgeRewardBtn(int32_t index) const {
-    const auto* row = data::firstWhere(tables()._badgeRewardInfoList,
-                                       [=](const BADGE_REWARD_INFO& one) { return one.reward_index == index; });
+    const auto* row = data::firstWhere(tables()._badgeRewardInfoList, [=](const BADGE_REWARD_INFO& one) {
+      return one.reward_index == index;
+    });
     if (!row) return;
     auto& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(row->rewardInfo);
     icon.Initialize_OnClick();
-    count_->setText(StringManager::Instance().GetCountStringFromItemType(row->rewardInfo.reward_ItemType,
-                                                                         row->rewardInfo.reward_iteminfo_value));
+    count_->setText(StringManager::Instance().GetCountStringFromItemType(
+        row->rewardInfo.reward_ItemType, row->rewardInfo.reward_iteminfo_value));
     const bool canTake = badges().CanReceive(index);
     stamp_->setActive(badges().IsCompleteReward(index)), canTake_->setActive(canTake);
     if (canTake) icon.SetOnClick([index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
@@ -178,7 +181,9 @@ class POPUP_common_popup_badge : public POPUP_Base {
     const BADGE_GACHA_INFO* price = priceIn(ITEM_TYPE_BADGE_GACHA_TICKET);
     return price && badges().ticketCount() >= price->gacha_value;
   }
-  static int32_t GetGachaItemType() { return HasBadgeTicket() ? ITEM_TYPE_BADGE_GACHA_TICKET : ITEM_TYPE_CASH; }
+  static int32_t GetGachaItemType() {
+    return HasBadgeTicket() ? ITEM_TYPE_BADGE_GACHA_TICKET : ITEM_TYPE_CASH;
+  }
   static const BADGE_REWARD_INFO* finalReward() {
     const auto& rows = tables()._badgeRewardInfoList;
     return rows.empty() ? nullptr : &rows[std::ssize(rows) - 1];
@@ -197,17 +202,19 @@ class POPUP_common_popup_badge : public POPUP_Base {
   int32_t _eSelectedGroupID = 1;
 
   items::Part _goGuidBtn{this, "btn_info"}, _rewardProgressBarThumbGo{this, "mileage/progress/thumb"},
-      _goGachaBtn{this, "btn_gacha"}, _goGachaBtnNew{this, "btn_gacha/new"}, notice_{this, "btn_gacha/notice/Label"},
-      _goGiveBtn{this, "btn_give"}, _goGiveBtnNew{this, "btn_give/new"}, _goGiveBtnLock{this, "btn_give/lock"},
+      _goGachaBtn{this, "btn_gacha"}, _goGachaBtnNew{this, "btn_gacha/new"},
+      notice_{this, "btn_gacha/notice/Label"}, _goGiveBtn{this, "btn_give"},
+      _goGiveBtnNew{this, "btn_give/new"}, _goGiveBtnLock{this, "btn_give/lock"},
       _goGiveBtnUnlockNotice{this, "btn_give/unlocknotice"}, rewards_{this, "btn_reward_list"};
   Countdown remain_{this, "count/lb_count"};
   Bound<widget::ProgressBar> _rewardProgressBar{this, "mileage/progress"};
-  Bound<widget::Label> percent_{this, "mileage/progress/num_count"}, _gachaPriceML{this, "btn_gacha/lblPrice"},
-      _goGiveBtnLockNoticeML{this, "btn_give/lock/notice/Label"};
+  Bound<widget::Label> percent_{this, "mileage/progress/num_count"},
+      _gachaPriceML{this, "btn_gacha/lblPrice"}, _goGiveBtnLockNoticeML{this, "btn_give/lock/notice/Label"};
   Bound<widget::Texture> _gachaIconTexture{this, "btn_gacha/ico_flour"};
   BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..6}"};
   std::array<GroupTab, 4> _groupBtns{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
-  RewardBtn _groupRewardBtn{this, "badge/reward/btn_reward"}, _finalRewardBtn{this, "mileage/reward/btn_reward"};
+  RewardBtn _groupRewardBtn{this, "badge/reward/btn_reward"},
+      _finalRewardBtn{this, "mileage/reward/btn_reward"};
 };
 const Popup<POPUP_common_popup_badge> book{"POPUP_common_popup_badge"};
 using Book = POPUP_common_popup_badge;
@@ -234,7 +241,8 @@ void Book::OnInitialized() {
   for (const items::Part* guide : {&_goGuidBtn, &notice_})
     items::onTap(**guide, *this, [this] { open({.popupType = PopupType::BADGE_GUIDE}); });
 
-  on<P_GC_USE_BADGE_TICKET>(*this, [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
+  on<P_GC_USE_BADGE_TICKET>(*this,
+                            [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
   // The list of rewards shows its own.
   on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
     if (!PopupManager::GetPopupRoot(PopupType::BADGE_REWARD)) showReward(reply.reward_index);
@@ -313,7 +321,8 @@ void Book::RefreshProgress() {
   percent_->setText(std::to_string(percent) + "%");
   const BADGE_REWARD_INFO* last = finalReward();
   if (last) _finalRewardBtn.RefreshBadgeRewardBtn(last->reward_index);
-  _rewardProgressBarThumbGo->setActive(percent >= 1 && last && !badges().IsCompleteReward(last->reward_index));
+  _rewardProgressBarThumbGo->setActive(percent >= 1 && last &&
+                                       !badges().IsCompleteReward(last->reward_index));
 }
 
 // --- drawing
@@ -321,7 +330,8 @@ void Book::RefreshProgress() {
 engine::Routine Book::OnClick_Gacha() {
   const BADGE_GACHA_INFO* price = priceIn(GetGachaItemType());
   if (!price) co_return;
-  if (price->gacha_type == ITEM_TYPE_CASH && !util::CheckWallet(price->gacha_type, price->gacha_value)) co_return;
+  if (price->gacha_type == ITEM_TYPE_CASH && !util::CheckWallet(price->gacha_type, price->gacha_value))
+    co_return;
   if (!co_await confirm(text::of("popup_badge_gacha_desc"))) co_return;
   NetworkProcess::Send_CG_USE_BADGE_TICKET(price->gacha_type, price->gacha_value);
 }
@@ -335,7 +345,8 @@ void Book::showDrawn(const BADGE::USER_BADGE& drawn) {
             [this, badge] {
               _eSelectedGroupID = badge->Group();
               Refresh();
-              if (const auto cell = cellOf(badge->id); cell && badge->quantity > 1) cell->UpdateDirectionCountPre();
+              if (const auto cell = cellOf(badge->id); cell && badge->quantity > 1)
+                cell->UpdateDirectionCountPre();
             },
         .endAniOkAction =
             [this, badge] {
@@ -371,9 +382,9 @@ void Book::OnClick_Give() {
     for (const GroupTab& tab : _groupBtns)
       if (tab.group() == group) tab.Refresh_New();
   };
-  open({.popupType = PopupType::BADGE_GIFT_FRIENDS,
-        .arg = BadgeGiftArg{markGroup},
-        .okAction = [this] { Refresh(); }});
+  open({.popupType = PopupType::BADGE_GIFT_FRIENDS, .arg = BadgeGiftArg{markGroup}, .okAction = [this] {
+          Refresh();
+        }});
 }
 
 // --- pages without a life of their own

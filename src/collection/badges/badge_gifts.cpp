@@ -15,8 +15,8 @@
 #include "net/messages/mail.h"
 #include "rules/chat_line.h"
 #include "ui/kit.h"
-#include "ui/replies.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -147,9 +147,10 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
   Rows<Badge_Gift_Friends_List> _friendGridResue{this, "Friend/ScrollViewFriend",
                                                  "Prefab/GUI/Badge/BADGE_GIFT_FRIENDS_LIST"};
   Rows<Item_Badge_Gift> _badgeGridResue{this, "Badge/ScrollViewBadge", "Prefab/GUI/Badge/ITEM_BADGE_GIFT"};
-  items::Part _badgeGo{this, "Badge"}, _noneBadgeGo{this, "Badge/noneBadge"}, _selectFriendGo{this, "Badge/selectFriend"},
-      _friendGo{this, "Friend"}, _giveBtnGo{this, "btn_give"}, _giveBtnDisableGo{this, "btn_give/disable"},
-      _takeBtnGo{this, "btn_take"}, _takeBtnDisableGo{this, "btn_take/disable"}, _noneFriendGo{this, "noneFriend"},
+  items::Part _badgeGo{this, "Badge"}, _noneBadgeGo{this, "Badge/noneBadge"},
+      _selectFriendGo{this, "Badge/selectFriend"}, _friendGo{this, "Friend"}, _giveBtnGo{this, "btn_give"},
+      _giveBtnDisableGo{this, "btn_give/disable"}, _takeBtnGo{this, "btn_take"},
+      _takeBtnDisableGo{this, "btn_take/disable"}, _noneFriendGo{this, "noneFriend"},
       clear_{this, "Friend/Input/btn_close"};
   Bound<widget::TextInput> _inputGo{this, "Friend/Input"};
 };
@@ -159,7 +160,8 @@ using Gifts = POPUP_common_popup_badge_gift_friends;
 void Gifts::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Accept(); });
-  items::hide(_badgeGo, _noneBadgeGo, _friendGo, _selectFriendGo, _giveBtnGo, _takeBtnGo, _noneFriendGo, clear_);
+  items::hide(_badgeGo, _noneBadgeGo, _friendGo, _selectFriendGo, _giveBtnGo, _takeBtnGo, _noneFriendGo,
+              clear_);
   items::onTap(*_giveBtnGo, *this, [this] { start(OnClick_Give()); });
   items::onTap(*_takeBtnGo, *this, [this] { start(OnClick_Take()); });
   items::onTap(*clear_, *this, [this] { _inputGo->setValue(""); });

@@ -1,5 +1,5 @@
-// What a draw has brought, and what a group of badges has paid. A badge that the player has already can be exchanged
-// once, for an advert.
+// What a draw has brought, and what a group of badges has paid. A badge that the player has already can be
+// exchanged once, for an advert.
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "collection/badges/badge_args.h"
@@ -29,7 +29,7 @@ class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
   void Refresh_Reward();
   void StartGacha() { start(Refresh_Gacha(), "Refresh_Gacha"); }
   engine::Routine Refresh_Gacha();
-  bool IsDuplicateBadge() const { return badges().quantityOf(arg().badge->id) > 1; }
+  bool IsDuplicateBadge() { return badges().quantityOf(arg().badge->id) > 1; }
   void Refresh_AdsBtn();
   void OnClick_ChangeBadge();
   void exchanged(const P_GC_USE_ADVERTISING& reply);
@@ -39,7 +39,6 @@ class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
   }
   static const ADS_INFO* terms() { return DataManager::get().GetAdsInfo(advert); }
   static bool canWatch() { return DataManager::get().CanShowAds(terms(), progress()); }
-  const BadgeResultArg& arg() const { return const_cast<POPUP_common_popup_badge_gacha_result*>(this)->PopupWith::arg(); }
 
   items::Part _resultGO{this, "result"}, _directionGo{this, "direction"}, box_{this, "direction/box"},
       icon_{this, "result/PI_ALLTYPE"}, _btnOkGo{this, "result/btn_ok"}, _noticeGo{this, "result/lb_notice"},
@@ -93,8 +92,8 @@ engine::Routine Result::Refresh_Gacha() {
 
   Refresh_AdsBtn();
   const bool isOffered = IsDuplicateBadge() && _showCount == 0;
-  const bool isWaiting = !canWatch() && !DataManager::IsInRepeat(terms(), progress()) &&
-                         DataManager::IsInReset(progress());
+  const bool isWaiting =
+      !canWatch() && !DataManager::IsInRepeat(terms(), progress()) && DataManager::IsInReset(progress());
   duplicate_->setActive(isOffered || isWaiting);
   _btnOkGo->setActive(!isOffered && !isWaiting);
   _noticeGo->setActive(false), _resultGO->setActive(true);
@@ -104,7 +103,8 @@ engine::Routine Result::Refresh_Gacha() {
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
   _nameML->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
   _numML->object().setActive(false);
-  if (const auto player = _resultGO->get<engine::ClipPlayer>()) player->stop(), player->play("common_popup_in");
+  if (const auto player = _resultGO->get<engine::ClipPlayer>())
+    player->stop(), player->play("common_popup_in");
   InitBack([this] { Accept(); });
 }
 
@@ -115,7 +115,8 @@ void Result::Refresh_AdsBtn() {
   change_->setActive(row && AdsManager::CanAds(advert));
   if (!row) return;
   const USER_ADVERTISING_INFO* own = progress();
-  left_->setText(text::of("badge_change", own ? row->repeat_count - own->currentCount : 0, row->repeat_count));
+  left_->setText(
+      text::of("badge_change", own ? row->repeat_count - own->currentCount : 0, row->repeat_count));
   _freeAdsIcon.Refresh();
   waiting_->setActive(!canWatch());
   wait_.stop();

@@ -19,8 +19,8 @@ class BadgeReward : public engine::Component {
     _badgeRewardInfo = &row;
     auto& icon = ITEM_alltype_icon::at(*_goItem);
     icon.Initialize(row.rewardInfo);
-    _countML->setText(StringManager::Instance().GetCountStringFromItemType(row.rewardInfo.reward_ItemType,
-                                                                           row.rewardInfo.reward_iteminfo_value));
+    _countML->setText(StringManager::Instance().GetCountStringFromItemType(
+        row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
     const bool canTake = badges().CanReceive(row.reward_index);
     _canReceiveGo->setActive(canTake);
     _goStamp->setActive(badges().IsCompleteReward(row.reward_index));
@@ -35,7 +35,8 @@ class BadgeReward : public engine::Component {
 
  private:
   const BADGE_REWARD_INFO* _badgeRewardInfo = nullptr;
-  items::Part _goItem{this, "item/PI_Icon"}, _goStamp{this, "ico_stamp"}, _canReceiveGo{this, "eff_reward_icon"};
+  items::Part _goItem{this, "item/PI_Icon"}, _goStamp{this, "ico_stamp"},
+      _canReceiveGo{this, "eff_reward_icon"};
   Bound<widget::Label> _countML{this, "count/label"};
 };
 const TemplateClass<BadgeReward> slot{"BadgeReward", "BADGE_REWARD_SLOT"};
@@ -46,7 +47,8 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
     const auto& rows = DataManager::get()._badgeRewardInfoList;
-    if (std::ssize(rows) > int(_rewards.size())) engine::logError("The list of badge rewards has too few places");
+    if (std::ssize(rows) > int(_rewards.size()))
+      engine::logError("The list of badge rewards has too few places");
     for (size_t i = 0; i < _rewards.size(); ++i) {
       _rewards[i]->setActive(int64_t(i) < std::ssize(rows));
       if (int64_t(i) < std::ssize(rows)) _rewards[i]->getOrAdd<BadgeReward>().Create(rows[i]);

@@ -3,6 +3,7 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/tables/test_tables.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
@@ -10,7 +11,6 @@
 #include "servers/mailbox.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
-#include "data/tables/test_tables.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -81,7 +81,8 @@ TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
   endReveal("A new badge!"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
   EXPECT_EQ(badges().ticketCount(), 4);
   picture("badge_group_full");
-  tap("badge/reward/btn_reward/icon"), endReveal("Collected!"), picture("badge_group_reward"), tap("btn_ok"), pass(1);
+  tap("badge/reward/btn_reward/icon"), endReveal("Collected!"), picture("badge_group_reward"), tap("btn_ok"),
+      pass(1);
   EXPECT_TRUE(badges().IsCompleteReward(1));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   picture("badge_group_stamped");

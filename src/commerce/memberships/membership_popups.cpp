@@ -1,4 +1,5 @@
-// The player's membership: class, class points, the way to the next month's class, and what each class brings.
+// The player's membership: class, class points, the way to the next month's class, and what each class
+// brings.
 #include <cmath>
 
 #include "app/event_states.h"
@@ -26,9 +27,7 @@ const DataManager& tables() { return DataManager::get(); }
 const USER_MEMBERSHIP_INFO& own() { return GameGlobal::Instance().UserMembershipInfo; }
 std::string grouped(int64_t value) { return text::format("{0:N0}", value); }
 
-const MEMBERSHIP_INFO* rowOf(int32_t classType) {
-  return tables().GetMembershipInfoTable().find(classType);
-}
+const MEMBERSHIP_INFO* rowOf(int32_t classType) { return tables().GetMembershipInfoTable().find(classType); }
 std::string nameOf(int32_t classType) {
   const MEMBERSHIP_INFO* row = rowOf(classType);
   return row ? text::of(row->classNameIndex.view()) : std::string();
@@ -71,7 +70,8 @@ class POPUP_common_popup_membership : public POPUP_Base {
                                                         "Prefab/COMMON_POPUP_MEMBERSHIP_BENEFIT_LIST"};
   Bound<widget::Sprite> icon_{this, "Class_Info/My_Class/Icon_Class"};
   items::Part none_{this, "Class_Info/My_Class/lb_not_found_class_info"},
-      bar_{this, "Class_Info/My_Class/Class_Point/Point/lb_bar"}, trial_{this, "Class_Info/My_Class/Class_Newbie"},
+      bar_{this, "Class_Info/My_Class/Class_Point/Point/lb_bar"},
+      trial_{this, "Class_Info/My_Class/Class_Newbie"},
       trialInfo_{this, "Class_Info/My_Class/Class_Newbie/Btn_info"},
       trialTip_{this, "Class_Info/My_Class/Class_Newbie/Btn_info/Tooltip"},
       _allInfoPopupButton{this, "Benefit_Info/btn_Benefit_detail"},
@@ -87,7 +87,8 @@ class POPUP_common_popup_membership : public POPUP_Base {
   Bound<widget::ProgressBar> gauge_{this, "Class_Info/Next_Class/gauge/gauge_bar"};
   BoundList<engine::Object> on_{
       this, "Class_Info/Next_Class/gauge/pivotReward/ITEM_COMMON_POPUP_MEMBERSHIP_CLASS_{1..4}/item_on"},
-      off_{this, "Class_Info/Next_Class/gauge/pivotReward/ITEM_COMMON_POPUP_MEMBERSHIP_CLASS_{1..4}/item_off"};
+      off_{this,
+           "Class_Info/Next_Class/gauge/pivotReward/ITEM_COMMON_POPUP_MEMBERSHIP_CLASS_{1..4}/item_off"};
 };
 const Popup<POPUP_common_popup_membership> membership{"POPUP_common_popup_membership"};
 using Membership = POPUP_common_popup_membership;
@@ -115,8 +116,9 @@ void Membership::OnInitialized() {
   _grid.tapped = [this](const Benefit& benefit) {
     detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
   };
-  _grid.set(benefitsOf(isMember ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
-                       shown));
+  _grid.set(benefitsOf(
+      isMember ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
+      shown));
   title_->setText(text::of("membership_class_now_" + std::to_string(TimeManager::NowMonth())));
   benefitTitle_->setText(text::of("membership_benefits_guide", nameOf(shown)));
 }
@@ -138,11 +140,13 @@ void Membership::SetProgress(int32_t accumulatePoint) {
     if (isReached) reached = one;
   }
   constexpr float step = 1.f / classes;
-  const int32_t from = reached > 0 ? thresholdOf(reached) : 0, to = thresholdOf(std::min(reached + 1, classes));
+  const int32_t from = reached > 0 ? thresholdOf(reached) : 0,
+                to = thresholdOf(std::min(reached + 1, classes));
   gauge_->setValue(std::min(1.f, float(reached) * step + float(std::max(0, accumulatePoint - from)) /
                                                              float(std::max(1, to - from)) * step));
-  next_->setText(accumulatePoint < thresholdOf(1) ? text::of("membership_next_desc_2")
-                                                  : text::of("membership_next_desc_1", nameOf(own().NextClassType())));
+  next_->setText(accumulatePoint < thresholdOf(1)
+                     ? text::of("membership_next_desc_2")
+                     : text::of("membership_next_desc_1", nameOf(own().NextClassType())));
 }
 
 void Membership::showTrial() {
@@ -184,12 +188,14 @@ class POPUP_common_popup_membership_benefit_info : public PopupWith<BenefitInfoA
       detail_{this, "Class_Info/Benefit_Info/BENEFIT_DETAIL_PIVOT/COMMON_POPUP_MEMBERSHIP_BENEFIT_DETAIL"},
       wait_{this, "Adjust_Info"};
   Bound<widget::Sprite> icon_{this, "Class_Info/My_Class/Icon_Class"};
-  Bound<widget::Label> title_{this, "Class_Info/My_Class/lb_title"}, cash_{this, "Class_Info/My_Class/lb_info"},
+  Bound<widget::Label> title_{this, "Class_Info/My_Class/lb_title"},
+      cash_{this, "Class_Info/My_Class/lb_info"},
       points_{this, "Class_Info/My_Class/Class_Point/Point/lb_CP"},
       opens_{this, "Adjust_Info/Balloon/lb_message"};
   Countdown remaining_{this, "Adjust_Info/Balloon/lb_count"};
 };
-const Popup<POPUP_common_popup_membership_benefit_info> benefits{"POPUP_common_popup_membership_benefit_info"};
+const Popup<POPUP_common_popup_membership_benefit_info> benefits{
+    "POPUP_common_popup_membership_benefit_info"};
 using Benefits = POPUP_common_popup_membership_benefit_info;
 
 void Benefits::OnInitialized() {

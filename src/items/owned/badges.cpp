@@ -73,8 +73,8 @@ std::vector<Badge::Group> Badge::groups() const {
     if (Group* known = byKey(all, &Group::number, row.Group()))
       ++known->size;
     else
-      all.push_back({row.Group(), 1, int32_t(std::ranges::count(_userBadgeList, row.Group(),
-                                                                &BADGE::USER_BADGE::Group))});
+      all.push_back({row.Group(), 1,
+                     int32_t(std::ranges::count(_userBadgeList, row.Group(), &BADGE::USER_BADGE::Group))});
   return all;
 }
 

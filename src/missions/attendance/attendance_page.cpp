@@ -59,7 +59,8 @@ class ITEM_popup_stamp_membership : public engine::Component {
   void PlayStamp(int32_t stampCount) {
     _check->setActive(CanReceive(membership()));
     if (stampCount < 1 || stampCount > int32_t(std::min(rows_.size(), days_.size())))
-      return engine::logError("There is no stamp " + std::to_string(stampCount) + " on the membership's card");
+      return engine::logError("There is no stamp " + std::to_string(stampCount) +
+                              " on the membership's card");
     days_[stampCount - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp();
     celebrateStamp();
   }
@@ -100,11 +101,13 @@ class BANNER_Attendance : public GuidePage {
     items::onTap(*button, page, [&tip] { tip->setActive(!tip->active()); });
   }
 
-  Tabs<Tab> tabs_{this, {{Tab::normal, "Tab_Bar/Tab/btn_Normal_Stamp", "Normal_Stamp"},
-                         {Tab::membership, "Tab_Bar/Tab/btn_Membership_Stamp", "Membership_Stamp"}}};
+  Tabs<Tab> tabs_{this,
+                  {{Tab::normal, "Tab_Bar/Tab/btn_Normal_Stamp", "Normal_Stamp"},
+                   {Tab::membership, "Tab_Bar/Tab/btn_Membership_Stamp", "Membership_Stamp"}}};
   items::Part _normal{this, "Normal_Stamp"}, _membership{this, "Membership_Stamp"};
-  items::Part info7_{this, "Normal_Stamp/box_7day/btn_info"}, tip7_{this, "Normal_Stamp/box_7day/tooltip_option"},
-      info28_{this, "Normal_Stamp/box_28day/btn_info"}, tip28_{this, "Normal_Stamp/box_28day/tooltip_option"};
+  items::Part info7_{this, "Normal_Stamp/box_7day/btn_info"},
+      tip7_{this, "Normal_Stamp/box_7day/tooltip_option"}, info28_{this, "Normal_Stamp/box_28day/btn_info"},
+      tip28_{this, "Normal_Stamp/box_28day/tooltip_option"};
   items::Part lock_{this, "Tab_Bar/Tab/btn_Membership_Stamp/off/lock"},
       timeBox_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time"};
   Countdown time_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time/time"};
@@ -166,9 +169,8 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
       PopupManager::ShowToastID("Attend_check_alert");
       leave();
     });
-    on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
-      boards_.stamped(reply), _showSpotAds = true;
-    });
+    on<P_GC_USE_WEEK_STAMP>(
+        *this, [this](const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply), _showSpotAds = true; });
     on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
       boards_.collected(reply), _showSpotAds = true;
     });

@@ -1,8 +1,9 @@
+#include "net/messages/attendance.h"
+
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "net/messages/adverts.h"
-#include "net/messages/attendance.h"
 #include "net/messages/membership.h"
 #include "rules/stamp_rules.h"
 #include "servers/mailbox.h"
@@ -22,7 +23,10 @@ struct Stamping : Playing {
     start();
   }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  void openPage() { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)}), pass(0.6); }
+  void openPage() {
+    open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)}),
+        pass(0.6);
+  }
   static constexpr int64_t day = 24 * 3600;
 };
 
@@ -84,7 +88,8 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
   open(PopupType::STAMP_AD), pass(0.5), picture("stamp_adverts");
   EXPECT_FALSE(canTap("ITEM_STAMP_AD_2/btn_ad"));
   const size_t before = mails();
-  tap("ITEM_STAMP_AD_1/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox"), pass(0.6), picture("stamp_adverts_first");
+  tap("ITEM_STAMP_AD_1/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox"), pass(0.6),
+      picture("stamp_adverts_first");
   EXPECT_EQ(mails(), before + 1);
   pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);

@@ -64,7 +64,8 @@ class ITEM_STAMP_AD : public engine::Component {
     return own && own->value >= _adsInfo->value;
   }
   bool CanShowAds() const {
-    if (const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type)) return own->value + 1 == _adsInfo->value;
+    if (const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type))
+      return own->value + 1 == _adsInfo->value;
     return std::ranges::none_of(stepsOf(_adsInfo->type),
                                 [this](const ADS_INFO* other) { return other->value < _adsInfo->value; });
   }
@@ -103,13 +104,14 @@ void Card::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   Refresh();
-  NetworkProcess::Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_LOBBY_ADVERTISING_POPUP_OPEN, -1, -1,
-                                              -1);
+  NetworkProcess::Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_LOBBY_ADVERTISING_POPUP_OPEN, -1,
+                                              -1, -1);
   noteVisit();
 }
 
 void Card::noteVisit() const {
-  const int32_t type = util::IsNewbieStampUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
+  const int32_t type =
+      util::IsNewbieStampUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
   if (tables()._adsConfigInfo->showAds != -1 && AdsManager::CanAds(type) && !stepsOf(type).empty())
     visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::STAMP_AD);
 }
@@ -121,7 +123,8 @@ void Card::Refresh() {
     const auto row = std::ranges::find(rows, int32_t(i) + 1, [](const ADS_INFO* one) { return one->value; });
     steps_[i]->setActive(row != rows.end());
     if (row != rows.end())
-      steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row, [this](const ADS_INFO& one) { OnClick_Ads(one); });
+      steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
+                                                      [this](const ADS_INFO& one) { OnClick_Ads(one); });
   }
   time_.until(
       tables().GetEndTime(Advert::Type(_eAdvertisingType)),
@@ -148,8 +151,9 @@ void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
   }(*this));
   RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(_eAdvertisingType));
   AdsManager::ShowAds(
-      *this, AdsManager::claim(
-                 _eAdvertisingType, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
+      *this,
+      AdsManager::claim(
+          _eAdvertisingType, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
 }
 
 void Card::watched(const P_GC_USE_ADVERTISING& reply) {

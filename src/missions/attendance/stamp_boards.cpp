@@ -54,9 +54,8 @@ void StampBoards::showWeek() {
 void StampBoards::OnCheckWeek() {
   if (!CanReceive(stamps().userWeekStampInfo)) return;
   checkWeek_->setActive(false);
-  owner_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_, [] {
-    return CanReceive(stamps().userWeekStampInfo);
-  }));
+  owner_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_,
+                                                [] { return CanReceive(stamps().userWeekStampInfo); }));
 }
 
 void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {

@@ -59,7 +59,8 @@ void ITEM_month_stamp::PlayStamp() {
 
 // --- a bonus
 
-void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus) {
+void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month,
+                                   const ATTEND_BONUS_INFO& bonus) {
   object().setPosition({START_POSITION + GAUGE_WIDTH / MONTH * float(bonus.countDay), 0, 0});
   complete_->setActive(IsCompelteByAttendBonusInfo(month, bonus));
   _goReceiveEffect->setActive(CanReceiveByAttendBonusInfo(month, bonus));

@@ -14,14 +14,16 @@ struct WEEK_STAMP_INFO;
 class ITEM_month_stamp : public engine::Component {
  public:
   void Initialize(const USER_WEEK_STAMP_INFO& userWeekStampInfo, const WEEK_STAMP_INFO& weekStampInfo);
-  void Initialize(const USER_MEMBERSHIP_INFO& userMembershipInfo, const MEMBERSHIP_STAMP_INFO& membershipStamp);
+  void Initialize(const USER_MEMBERSHIP_INFO& userMembershipInfo,
+                  const MEMBERSHIP_STAMP_INFO& membershipStamp);
   void PlayStamp();
 
  private:
   void show(int32_t day, int32_t taken, bool canTake, const REWARD_ITEM_INFO& reward);
 
-  items::Part _goStamp{this, "Pivot/ico_stamp"}, _goVip{this, "Pivot/vip"}, _goFrameViolet{this, "Pivot/frame_v"},
-      _goFrameGreen{this, "Pivot/frame_g"}, icon_{this, "Pivot/PI_ALLTYPE"};
+  items::Part _goStamp{this, "Pivot/ico_stamp"}, _goVip{this, "Pivot/vip"},
+      _goFrameViolet{this, "Pivot/frame_v"}, _goFrameGreen{this, "Pivot/frame_g"},
+      icon_{this, "Pivot/PI_ALLTYPE"};
   Bound<widget::Label> _lblVip{this, "Pivot/vip/label"}, _lblCount{this, "Pivot/Count/label"};
 };
 

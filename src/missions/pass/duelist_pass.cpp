@@ -54,8 +54,8 @@ class DuelistPassLevelItem : public engine::Component {
     _ePassID = pass, _level = row.level, _claim = std::move(claim);
     const REWARD_ITEM_INFO& reward = row.rewardInfos[pass];
     ITEM_alltype_icon::at(*icon_).Initialize(reward);
-    count_->setText(
-        StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
+    count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+                                                                         reward.reward_iteminfo_value));
     lock_->setActive(!HasPass(own(), pass));
     stamp_->setActive(IsComplete(own(), pass, _level));
     Refresh_Btn();
@@ -81,7 +81,8 @@ class DuelistPassLevelItem : public engine::Component {
   int32_t _ePassID = Pass::Free, _level = 0;
   Claim _claim;
   Bound<widget::Label> count_{this, "lb_count"};
-  items::Part lock_{this, "lock"}, on_{this, "on"}, stamp_{this, "ico_stamp"}, icon_{this, "ITEM_ALLTYPE_ICON"};
+  items::Part lock_{this, "lock"}, on_{this, "on"}, stamp_{this, "ico_stamp"},
+      icon_{this, "ITEM_ALLTYPE_ICON"};
 };
 
 // --- a level
@@ -94,8 +95,7 @@ struct PassLevel {
 class DuelistPassLevelItemList : public ListRow<PassLevel> {
  public:
   void Show(const PassLevel& level) override {
-    for (int32_t pass = 0; pass < tracks; ++pass)
-      cell(pass).Initialize(pass, *level.row, level.claim);
+    for (int32_t pass = 0; pass < tracks; ++pass) cell(pass).Initialize(pass, *level.row, level.claim);
     for (const auto* label : {&plain_, &lit_}) (*label)->setText(std::to_string(level.row->level));
     RefreshOn();
   }
@@ -164,11 +164,13 @@ class GUIDuelistPass : public UIRootEx {
   Bound<widget::Widget> char_pivot{this, "Anchor/char_pivot"};
   items::Part special_{this, "Anchor/left/btn_special/btn"}, premium_{this, "Anchor/left/btn_premium/btn"},
       specialBuy_{this, "Anchor/left/btn_special/Label"}, premiumBuy_{this, "Anchor/left/btn_premium/Label"},
-      specialBought_{this, "Anchor/left/btn_special/clear"}, premiumBought_{this, "Anchor/left/btn_premium/clear"},
-      specialHead_{this, "Anchor/right/special"}, premiumHead_{this, "Anchor/right/premium"};
+      specialBought_{this, "Anchor/left/btn_special/clear"},
+      premiumBought_{this, "Anchor/left/btn_premium/clear"}, specialHead_{this, "Anchor/right/special"},
+      premiumHead_{this, "Anchor/right/premium"};
   Bound<widget::Label> specialTitle_{this, "Anchor/right/special/label"},
       premiumTitle_{this, "Anchor/right/premium/label"};
-  items::Part balloon_{this, "Anchor/right/Balloon_Membership"}, info_{this, "Anchor/right/Balloon_Membership/Btn_info"},
+  items::Part balloon_{this, "Anchor/right/Balloon_Membership"},
+      info_{this, "Anchor/right/Balloon_Membership/Btn_info"},
       tip_{this, "Anchor/right/Balloon_Membership/Btn_info/Tooltip"},
       balloonBack_{this, "Anchor/right/Balloon_Membership/bg"};
   Bound<widget::Sprite> classIcon_{this, "Anchor/right/Balloon_Membership/Btn_info/icon"};
@@ -208,7 +210,9 @@ void GUIDuelistPass::Refresh() {
   util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
   time_.until(
       util::GetDuelistPassEndtime(own()),
-      [](int64_t left) { return util::GetDuerlistPassResetTimeText(StringManager::Instance().TimeToStr(left, true)); },
+      [](int64_t left) {
+        return util::GetDuerlistPassResetTimeText(StringManager::Instance().TimeToStr(left, true));
+      },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
         GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);

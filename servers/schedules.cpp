@@ -1,7 +1,6 @@
 // When the tournaments and events are: always now.
 #include "core/dates.h"
 #include "net/messages/lobby.h"
-#include "net/messages/team_tag.h"
 #include "net/messages/world_run.h"
 #include "servers/servers.h"
 #include "servers/tournament_final.h"
@@ -16,23 +15,6 @@ constexpr int32_t season = 1;
 int64_t today(const Player& player) { return player.servers.clock.now() / day * day; }
 
 const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) { tellSchedule(player); }};
-
-const Answer teamTag{[](Player& player, const P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT&) {
-  P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT reply;
-  int64_t start = today(player);
-  TEAM_TAG_TOURNAMENT& tournament = reply._teamTagInfo._teamTagTournament;
-  tournament._mapID = 1;
-  tournament._teamTagStartTime = start;
-  for (TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& times : reply._teamTagInfo._matchTimeInfos) {
-    times._registStartTime = start;
-    times._registEndTime = times._matchStartTime = start + 20 * hour;
-    times._matchEndTime = times._resultGuideStartTime = start + 22 * hour;
-    times._resultGuideEndTime = start += day;
-  }
-  tournament._teamTagEndTime = tournament._rewardStartTime = start;
-  tournament._rewardEndTime = start + day;
-  player.send(reply);
-}};
 
 const Answer worldRun{[](Player& player, const P_CG_REFRESH_WORLD_RUN_SCHEDULE&) {
   P_GC_REFRESH_WORLD_RUN_SCHEDULE reply;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "data/records/define.h"
+#include "servers/betting.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -181,6 +182,7 @@ void Cup::plan(int64_t start) {
   info.timestampForDoingMatchEnd = at + pause / 2;
   info.timestampForShowResultBegin = at + pause;
   info.timestampForShowResultEnd = info.timestampForShowResultBegin + showing;
+  servers_.state<Bets>().plan(info);
 }
 
 void Cup::moveOn(int64_t seconds) {

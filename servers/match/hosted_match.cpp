@@ -16,6 +16,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "net/messages/team_tag.h"
 #include "rules/board/rounding.h"
 #include "servers/duelist_pass.h"
 #include "servers/guild_raid.h"
@@ -187,7 +188,7 @@ Start HostedMatch::startMessage() const {
     start.gameRecordInfo[slot] = one.account->record;
     start.playInfo[slot] = seats()[slot].info;
     if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
-    if constexpr (requires { start.warGroupID; })
+    if constexpr (requires { start.warRestrict; })
       if (categoryOf(room_).isNationalWar) tellWarSide(slot, start.warGroupID[slot], start.warRestrict[slot]);
   }
   start.startMoney = room_.roomGameStart;
@@ -219,6 +220,11 @@ std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
         start.mapStoryModeAiUserSeq[attendees_[slot].id] = story_->presetOf(slot);
     return {bytesOf(formed), bytesOf(start)};
   }
+  if (categoryOf(room_).isTeamTag) {  // its players wait for it in their group's room
+    auto start = startMessage<P_GC_TEAM_TAG_GAME_START>();
+    start.roomInfo = room_;
+    return {bytesOf(start)};
+  }
   return {bytesOf(formed), categoryOf(room_).isGuildRaid ? bytesOf(startMessage<P_GC_GUILD_RAID_GAME_START>())
                                                          : bytesOf(startMessage<P_GC_GAME_START>())};
 }
@@ -243,6 +249,13 @@ P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
   snapshot.recordingSeq = recordingSeq_;
   snapshot.elapsedTimeSinceGameStart = elapsed();
   return snapshot;
+}
+
+void HostedMatch::watch(Player& player) {
+  P_GC_DIRECT_OBSERVE_DATA_INFO snapshot;
+  static_cast<P_GC_CONTINUE_DATA_INFO&>(snapshot) = snapshotForSpectators();
+  player.send(snapshot);
+  if (std::ranges::count(watchers_, &player) == 0) watchers_.push_back(&player);
 }
 
 // --- going on ----------------------------------------------------------------------------------------------
@@ -550,6 +563,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
 
   stamp(*message);
   recording_->messages[recordingSeq_] = bytesOf(*message);
+  for (const Player* watcher : watchers_) watcher->send(*message);
   for (Attendee& one : attendees_) {
     deliver(one, *message);
     if (end && one.isAway) {  // who has been told to come back waits for a snapshot

@@ -31,7 +31,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating);
   static bool open(Player& player, const STORYMODE_INFO& stage);  // against the computer
-  static std::shared_ptr<HostedMatch> of(Player& player);  // none: they are in no match
+  static std::shared_ptr<HostedMatch> of(Player& player);         // none: they are in no match
 
   // --- what the clients say
   void arrive(Player& player, int32_t request);  // at a meeting: loaded, ready, finished
@@ -49,6 +49,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void resume(Player& player);       // the snapshot, and from then on all that is said
 
   P_GC_CONTINUE_DATA_INFO snapshotForSpectators() const;
+  void watch(Player& player);  // from now on, over the game server: a team sees the games of its others
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
 
@@ -110,6 +111,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   const CHANNEL_GRADE_INFO channel_;
   Chance chance_;
   std::vector<Attendee> attendees_;  // by seat
+  std::vector<Player*> watchers_;
   std::optional<StoryGoals> story_;  // of a stage of the story
   int32_t meetings_ = 1;             // called so far; the first is the end of loading
   bool isMeeting_ = true;

@@ -242,7 +242,6 @@ const BASE_SCHEDULE* Schedules::GetSchedule(int32_t type) const {
 }
 
 const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* Schedules::GetTeamTagMatchTime() const {
-  engine::notBuilt("TEAM_TAG_STATE_INFO.UpdateState");  // which keeps the day
   const auto& days = _teamTagInfo._matchTimeInfos;
   return teamTagDayIndex >= 0 && teamTagDayIndex < std::ssize(days) ? &days[teamTagDayIndex] : nullptr;
 }

@@ -9,6 +9,7 @@
 #include "net/messages/rankings.h"
 #include "platform/front/local_push.h"
 #include "text/string_manager.h"
+#include "tournament/betting/betting_state.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/stage_watch.h"
@@ -68,7 +69,7 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
   CheckStageUpdate();
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
-  engine::notBuilt("TournamentBettingInfo");  // asks about the bets that are open
+  tournamentBetting().askAll();
 }};
 
 const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {

@@ -147,7 +147,7 @@ const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
 const net::Store refused{[](const P_OC_ERROR& error) {
   using enum PACKET_ERROR_CODE::Type;
   MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
-  engine::notBuilt("GUITeamTagMatchObserve._isJoinedObserve");  // false again, while that screen is up
+  if (global().currentScene == SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE) giveUp();  // it can ask again
   switch (error.errorCode) {
     case ERROR_ALREADY_LOGIN:
     case ERROR_OVER_MAX_USERS:

@@ -72,10 +72,6 @@ void GUIlobby::InitComponent() {
   hub::onTap(*root.find(specialShop),
              opensPopup(PopupType::BANNER_MALL, BannerMallArg{._isFirstSpecial = true}));
   _c._guiImageNotice->Initialize();
-
-  // Each of these comes as a LobbyPanel.
-  engine::notBuilt("GUITeamTagLobbyButton");       // with ResetMatchFlag at each visit
-  engine::notBuilt("GUITournamentBettingButton");  // with RefreshBettingInfo at each visit
 }
 
 void GUIlobby::Initialize() {

@@ -43,9 +43,12 @@
 #include "net/messages/tournament_betting.h"
 #include "rules/match_settings.h"
 #include "text/string_manager.h"
+#include "tournament/betting/betting_result.h"
+#include "tournament/betting/betting_state.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_watch.h"
+#include "tournament/team_tag/team_tag_state.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -95,19 +98,31 @@ void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
 
 // --- bets on tournaments
 
-void showBettingResult(int32_t rewardType, int64_t rewardValue) {
-  enum { ladderPoints = 1, chips };
-  if (rewardType != ladderPoints && rewardType != chips) return;
-  // With the stake: of `rewardSlot` for a bet on the winner, else the first of two that is not 0.
-  notBuilt("util.ShowTournamentBettingReward");
-  if (rewardType != ladderPoints) return;
-  GameGlobal::Instance().gameRecordInfo.ladder_point += rewardValue;
+// `stake` is what was bet on what has come about, or else on all.
+void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
+  using Type = Define::ETournamentBettingType;
+  if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
+  const bool isPoints = bet.rewardType == Type::LadderPoint;
+  const auto& user = bet.bettingUserInfo;
+  int64_t& points = GameGlobal::Instance().gameRecordInfo.ladder_point;
+  util::ShowTournamentBettingReward(resultState, isPoints ? points : 0, bet.resultRate, stake,
+                                    bet.rewardValue, isPoints ? user.reserveLP - user.betLP : 0,
+                                    bet.rewardType);
+  if (!isPoints) return;
+  points += bet.rewardValue;
   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+}
+
+int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
+  if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
+  return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
 }
 
 void showRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
   constexpr int32_t voided = 2;
-  const auto show = [type = bet.rewardType, value = bet.rewardValue] { showBettingResult(type, value); };
+  const auto show = [bet] {
+    showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1));
+  };
   bet.resultState == voided ? tell(text::of("betting_invalid_popup"), show) : show();
 }
 
@@ -210,23 +225,23 @@ void LobbySceneMessage::hearTournaments() {
            }});
   });
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {
-    notBuilt("NetworkProcess.Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO");  // 3
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Define::TEAM_TAG_REQUEST_TYPE::GET_INFO);
     restart("CoTeamTagRemainTime", CoTeamTagRemainTime());
   });
 
   hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
     screen.RefreshTournamentBetting();
-    if (bets.userInfo.isReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_ROUND_REWARD");
+    if (bets.userInfo.isReward) NetworkProcess::Send_CG_TOURNAMENT_ROUND_REWARD();
   });
   hear<P_GC_TOURNAMENT_WINNER_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
     screen.RefreshTournamentBetting();
-    if (bets.userInfo.canRecieveReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_WINNER_REWARD");
+    if (bets.userInfo.canRecieveReward) NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
   });
-  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
-    screen.RefreshTournamentBetting();
-    if (bets.userInfo.canRecieveReward) notBuilt("NetworkProcess.Send_CG_TOURNAMENT_WINLOSE_REWARD");
-  });
-  const auto result = [](const auto& bet) { showBettingResult(bet.rewardType, bet.rewardValue); };
+  // The result of these comes without being asked for.
+  hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen) { screen.RefreshTournamentBetting(); });
+  const auto result = [](const auto& bet) {
+    showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, bet.rewardSlot));
+  };
   hear<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(showRoundBet);
   hear<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(result);
   hear<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>(result);

@@ -5,7 +5,9 @@
 #include "engine/broker.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
 #include "net/game/wire.h"
+#include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 
 namespace {
@@ -15,7 +17,7 @@ struct WaitingObserver {
   engine::RoutineHandle wait;
 };
 
-void takeSeats(const P_GC_TEAM_TAG_GAME_START& start) {
+void takeSeats(const auto& start) {
   GameGlobal& global = GameGlobal::Instance();
   ROOM_INFO room = start.roomInfo;
   room.roomGameStart = start.startMoney;
@@ -44,6 +46,16 @@ engine::Routine TeamTagObserver() {
       [&main] { return (main = engine::World::current().findComponent<ingame_main>()).alive(); });
   main->LoadGamePlayData();
 }
+
+// Into a tournament's match without a search: as one of its players, or to watch.
+const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
+  takeSeats(start);
+  GameGlobal& global = GameGlobal::Instance();
+  global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
+  global.isInGameReady = true;
+  matchMaking().isDuelistPassStartGame = false;
+  global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
+}};
 
 const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
   takeSeats(start);

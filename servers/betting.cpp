@@ -1,0 +1,338 @@
+#include "servers/betting.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/tournament_betting.h"
+#include "servers/mailbox.h"
+#include "servers/owned_items.h"
+#include "servers/tournament.h"
+
+namespace servers {
+
+namespace {
+
+using Mode = Bets::Mode;
+using Type = Define::ETournamentBettingType;
+using Error = PACKET_ERROR_CODE;
+using enum Define::ITEM_TYPE::Type;
+
+constexpr int32_t firstRound = Cup::stages;
+constexpr size_t courses = 8;  // that a final can take; the first half is won by the blue side
+
+Cup& cupOf(Servers& servers) { return servers.state<Cup>(); }
+
+// An account's own stakes, in the present tournament.
+template <class User>
+struct Stakes {
+  int32_t tournamentID = 0;
+  User user;
+  bool isSettled = false;
+};
+using RoundStakes = Stakes<TOURNAMENT_ROUND_BETTING_USER_INFO>;
+using WinnerStakes = Stakes<TOURNAMENT_WINNER_BETTING_USER_INFO>;
+using CourseStakes = Stakes<TOURNAMENT_WINLOSE_BETTING_USER_INFO>;
+
+template <class Own>
+Own& stakesOf(Player& player) {
+  Own& own = player.state<Own>();
+  const int32_t present = cupOf(player.servers).info.tournamentID;
+  if (own.tournamentID != present) own = {.tournamentID = present};
+  return own;
+}
+
+TOURNAMENT_BETTING_CONFIG config() {
+  TOURNAMENT_BETTING_CONFIG limits;
+  limits._LP_UsePercent = 30, limits._LP_BettingLimit = 100, limits._LP_UsedUnit = 10;
+  limits._Chip_Buylimit = 50, limits._Chip_Uselimit = 100, limits._Chip_UseUnit = 5;
+  limits._BuyReqItem.itemType = ITEM_TYPE_GOLD, limits._BuyReqItem.itemValue = 1000;
+  return limits;
+}
+
+USER_ITEM_OTHER& chipsOf(Player& player) {
+  const auto& chip = DataManager::get().BettingChipInfo;
+  auto& others = player.state<Keepsakes>().others;
+  const auto found = std::ranges::find_if(others, [&](const USER_ITEM_OTHER& item) {
+    return item.itemtype == chip->reward_ItemType && item.iteminfo_ID == chip->reward_iteminfoID;
+  });
+  if (found != others.end()) return *found;
+  return others.emplace_back(
+      USER_ITEM_OTHER{player.nextSeq(), chip->reward_ItemType, chip->reward_iteminfoID, 0, -1});
+}
+
+// --- the match of the first round that is bet on: of two who have no client
+
+struct Match {
+  const Knockout::Seat *blue = nullptr, *red = nullptr;
+};
+Match matchOf(Cup& cup) {
+  const auto& seats = cup.bracket.seats;
+  for (size_t i = 0; i + 1 < seats.size(); i += 2)
+    if (seats[i].who->kind == AccountKind::other && seats[i + 1].who->kind == AccountKind::other)
+      return {&seats[i], &seats[i + 1]};
+  return {};
+}
+
+int32_t typeOf(Mode::Type mode) { return mode == Mode::Winner ? Type::LadderPoint : Type::BettingChip; }
+
+}  // namespace
+
+void Bets::offer(Mode::Type mode) {
+  offered_ = mode;
+  cupOf(servers_).moveOn(0);
+}
+
+void Bets::plan(P_GC_TOURNAMENT_INFO& info) const {
+  const Mode::Type mode = offered_ != Mode::None       ? offered_
+                          : info.tournamentID % 2 == 1 ? Mode::Winner
+                                                       : Mode::Round;
+  const int64_t begin = info.timestampForRegistrationEnd;
+  const int64_t end = info.timestampForStageBegin[firstRound - 1] + Cup::joining;
+  info.winnerBettingType = info.roundBettingType = Type::None;
+  if (mode == Mode::Winner) {
+    info.winnerBettingType = typeOf(mode);
+    info.timestampWinnerBettingStartRound = firstRound;
+    info.timestampWinnerBettingStartBegin = begin, info.timestampWinnerBettingStartEnd = end;
+    info.timestampWinnerBettingResultBegin = info.timestampForShowResultBegin;
+    info.timestampWinnerBettingResultEnd = info.timestampForShowResultEnd;
+  } else if (mode == Mode::Round) {
+    info.roundBettingType = typeOf(mode);
+    info.timestampRoundBettingRound = firstRound;
+    info.timestampRoundBettingStartBegin = begin, info.timestampRoundBettingStartEnd = end;
+    info.timestampRoundBettingResultBegin = info.timestampForStageEnd[firstRound - 1];
+    info.timestampRoundBettingResultEnd = info.timestampForShowResultEnd;
+  }
+}
+
+std::vector<int64_t>& Bets::pool(Mode::Type mode) {
+  std::vector<int64_t>& pool = pools_[{cupOf(servers_).info.tournamentID, mode}];
+  if (pool.empty()) {
+    pool.resize(mode == Mode::Winner ? Cup::players : mode == Mode::Winlose ? courses : 2);
+    for (int64_t& value : pool) value = servers_.chance.between(20, 200) * 10;
+  }
+  return pool;
+}
+
+int64_t Bets::rate(Mode::Type mode, size_t slot) {
+  const std::vector<int64_t>& all = pool(mode);
+  return std::accumulate(all.begin(), all.end(), int64_t{0}) * 10 / std::max<int64_t>(all.at(slot), 1);
+}
+
+namespace {
+
+Bets& betsOf(const Player& player) { return player.servers.state<Bets>(); }
+
+template <class User>
+bool hasStake(const User& user) {
+  return user.betLP > 0 || user.betChipValue > 0;
+}
+
+// Ladder points are set aside, chips are bought.
+template <class Reply, class Own>
+void charge(Player& player, Mode::Type mode, int64_t value) {
+  const TOURNAMENT_BETTING_CONFIG limits = config();
+  auto& user = stakesOf<Own>(player).user;
+  const auto refuse = [&] { player.refuse(Error::ERROR_TOURNAMENT_BETTING_CHARGE); };
+  if (typeOf(mode) == Type::LadderPoint) {
+    int64_t& points = player.record.ladder_point;
+    if (value < 1 || user.reserveLP > 0 || points < limits._LP_BettingLimit ||
+        value > points * limits._LP_UsePercent / 100)
+      return refuse();
+    points -= value, user.reserveLP = value;
+  } else {
+    const int64_t price = value * limits._BuyReqItem.itemValue;
+    if (value < 1 || user.buyChipValue + value > limits._Chip_Buylimit || player.wallet.gold_value < price)
+      return refuse();
+    player.wallet.gold_value -= price;
+    user.buyChipValue += value, chipsOf(player).value += value;
+  }
+  Reply reply;
+  reply.bettingUserInfo = user;
+  reply.userWalletInfo = player.wallet;
+  reply.userItemInfo = chipsOf(player);
+  reply.ladderPoint = player.record.ladder_point;
+  player.send(reply);
+}
+
+template <class Reply, class Own>
+void bet(Player& player, Mode::Type mode, size_t slot, int64_t value, bool isOpen) {
+  auto& user = stakesOf<Own>(player).user;
+  const bool usesPoints = typeOf(mode) == Type::LadderPoint;
+  const int64_t available =
+      usesPoints ? user.reserveLP - user.betLP
+                 : std::min(config()._Chip_Uselimit - user.betChipValue, chipsOf(player).value);
+  if (!isOpen || slot >= user.betValue.size() || value < 1 || value > available)
+    return player.refuse(Error::ERROR_TOURNAMENT_BET);
+  usesPoints ? user.betLP += value : (user.betChipValue += value, chipsOf(player).value -= value);
+  user.betValue[slot] += value;
+  betsOf(player).pool(mode).at(slot) += value;
+  Reply reply;
+  reply.bettingUserInfo = user;
+  reply.userItemInfo = chipsOf(player);
+  player.send(reply);
+}
+
+// `won` is the place that has come about; none: the bets are void. Chips come by mail.
+template <class Reply, class Own>
+void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
+  Own& own = stakesOf<Own>(player);
+  if (own.isSettled || !hasStake(own.user)) return player.refuse(Error::ERROR_TOURNAMENT_BETTING_REWARD);
+  own.isSettled = true;
+  const auto& user = own.user;
+  const int64_t staked = std::accumulate(user.betValue.begin(), user.betValue.end(), int64_t{0});
+  const int64_t unused = user.reserveLP - user.betLP;
+  const int64_t gain = !won ? staked : user.betValue[*won] * betsOf(player).rate(mode, *won) / 10;
+  const bool isWon = won && gain > 0;
+  Reply reply;
+  reply.bettingUserInfo = user;
+  reply.resultRate = won ? betsOf(player).rate(mode, *won) : 10;
+  reply.rewardType = typeOf(mode);
+  reply.rewardValue = isWon || reply.rewardType == Type::BettingChip ? gain : gain + unused;
+  if constexpr (requires { reply.rewardSlot; })
+    reply.resultState = isWon, reply.rewardSlot = static_cast<int64_t>(won.value_or(0));
+  else
+    reply.resultState = !won ? 2 : isWon ? 1 : 0;
+  if (reply.rewardType == Type::LadderPoint) {
+    player.record.ladder_point += gain + unused;
+  } else if (gain > 0) {
+    REWARD_ITEM_INFO chips = *DataManager::get().BettingChipInfo;
+    chips.reward_iteminfo_value = gain;
+    mail(player, chips);
+  }
+  player.send(reply);
+}
+
+// --- a match of the first round
+
+std::array<int32_t, 4> prizesOf(const USER_INFO& user) {
+  return {user.tournament1stCount, user.tournament2ndCount, user.tournament4thCount, user.tournament8thCount};
+}
+
+const Answer roundInfo{[](Player& player, const P_CG_TOURNAMENT_ROUND_BETTING_INFO&) {
+  Cup& cup = cupOf(player.servers);
+  const Match match = matchOf(cup);
+  P_GC_TOURNAMENT_ROUND_BETTING_INFO reply;
+  reply.config = config();
+  for (size_t side = 0; match.blue && side < 2; ++side) {
+    const Knockout::Seat& seat = side == 0 ? *match.blue : *match.red;
+    const USER_INFO& user = seat.who->userInfo;
+    TOURNAMENT_BETTING_ROUND_PLAYER_INFO& shown = reply.playerInfo[side];
+    shown.accountSeq = seat.who->id;
+    shown.nickName = user.nickName, shown.guildName = user.guildName;
+    shown.exp = user.exp, shown.guildSeq = user.guildSeq;
+    shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data()), shown.stage = seat.stage;
+    shown.tournamentPrize = prizesOf(user);
+    shown.characterID = seat.who->equip.character.iteminfo_char_ID;
+    shown.characterGrade = seat.who->equip.character.grade;
+    shown.diceID = seat.who->equip.dice.iteminfo_dice_ID;
+    shown.playingGame = seat.isPlaying;
+    shown.gameserverID = Servers::gameServerId, shown.gameroomID = seat.room,
+    shown.roomStartTime = seat.roomStart;
+    shown.betRate = betsOf(player).rate(Mode::Round, side);
+    reply.betValues[side] = betsOf(player).pool(Mode::Round)[side];
+    reply.group = shown.tindex / Cup::playersInGroup + 1;
+  }
+  RoundStakes& own = stakesOf<RoundStakes>(player);
+  own.user.isReward = hasStake(own.user) && !own.isSettled &&
+                      player.servers.clock.now() >= cup.info.timestampRoundBettingResultBegin;
+  reply.userInfo = own.user;
+  player.send(reply);
+}};
+
+const Answer roundCharge{[](Player& player, const P_CG_TOURNAMENT_ROUND_BETTING_CHARGE& request) {
+  charge<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE, RoundStakes>(player, Mode::Round, request.value);
+}};
+
+const Answer roundBet{[](Player& player, const P_CG_TOURNAMENT_ROUND_BET& request) {
+  const P_GC_TOURNAMENT_INFO& times = cupOf(player.servers).info;
+  const int64_t now = player.servers.clock.now();
+  bet<P_GC_TOURNAMENT_ROUND_BET, RoundStakes>(
+      player, Mode::Round, request.slot, request.value,
+      times.timestampRoundBettingStartBegin <= now && now < times.timestampRoundBettingStartEnd);
+}};
+
+const Answer roundReward{[](Player& player, const P_CG_TOURNAMENT_ROUND_REWARD&) {
+  const Match match = matchOf(cupOf(player.servers));
+  std::optional<size_t> won;
+  if (match.blue && match.blue->stage < firstRound) won = 0;
+  if (match.red && match.red->stage < firstRound) won = 1;
+  settle<P_GC_TOURNAMENT_ROUND_BETTING_REWARD, RoundStakes>(player, Mode::Round, won);
+}};
+
+// --- the winner
+
+const Answer winnerInfo{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_INFO&) {
+  Cup& cup = cupOf(player.servers);
+  P_GC_TOURNAMENT_WINNER_BETTING_INFO reply;
+  reply.config = config();
+  for (size_t place = 0; place < cup.bracket.seats.size(); ++place) {
+    const Knockout::Seat& seat = cup.bracket.seats[place];
+    TOURNAMENT_BETTING_WINNER_PLAYER_INFO& shown = reply.playerInfo.at(place);
+    shown.accountSeq = seat.who->id;
+    shown.nickName = seat.who->userInfo.nickName, shown.mcc = seat.who->userInfo.mcc;
+    shown.tindex = static_cast<int32_t>(place), shown.stage = seat.stage;
+    shown.playingGame = seat.isPlaying;
+    shown.gameserverID = Servers::gameServerId, shown.gameroomID = seat.room,
+    shown.roomStartTime = seat.roomStart;
+    shown.betRate = betsOf(player).rate(Mode::Winner, place);
+  }
+  WinnerStakes& own = stakesOf<WinnerStakes>(player);
+  own.user.canRecieveReward = hasStake(own.user) && !own.isSettled &&
+                              player.servers.clock.now() >= cup.info.timestampWinnerBettingResultBegin;
+  reply.userInfo = own.user;
+  player.send(reply);
+}};
+
+const Answer winnerCharge{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_CHARGE& request) {
+  charge<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE, WinnerStakes>(player, Mode::Winner, request.value);
+}};
+
+const Answer winnerBet{[](Player& player, const P_CG_TOURNAMENT_WINNER_BET& request) {
+  const P_GC_TOURNAMENT_INFO& times = cupOf(player.servers).info;
+  const int64_t now = player.servers.clock.now();
+  bet<P_GC_TOURNAMENT_WINNER_BET, WinnerStakes>(
+      player, Mode::Winner, request.slot, request.value,
+      times.timestampWinnerBettingStartBegin <= now && now < times.timestampWinnerBettingStartEnd);
+}};
+
+const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD&) {
+  const auto& seats = cupOf(player.servers).bracket.seats;
+  const auto winner = std::ranges::find(seats, 0, &Knockout::Seat::stage);
+  settle<P_GC_TOURNAMENT_WINNER_BETTING_REWARD, WinnerStakes>(
+      player, Mode::Winner,
+      winner == seats.end() ? std::nullopt : std::optional<size_t>(winner - seats.begin()));
+}};
+
+// --- how the final goes
+
+const Answer courseInfo{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_INFO&) {
+  P_GC_TOURNAMENT_WINLOSE_BETTING_INFO reply;
+  reply.config = config();
+  for (size_t side = 0; side < reply.playerInfo.size(); ++side) {
+    const Player& finalist = player.servers.person(500 + static_cast<int>(side));
+    TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& shown = reply.playerInfo[side];
+    shown._accountId = finalist.id;
+    shown._nickName = finalist.userInfo.nickName, shown._guildName = finalist.userInfo.guildName;
+    shown._exp = finalist.userInfo.exp;
+    shown.tournamentPrize = prizesOf(finalist.userInfo);
+    shown._characterID.fill(finalist.equip.character.iteminfo_char_ID);
+    shown.diceID.fill(finalist.equip.dice.iteminfo_dice_ID);
+    for (size_t i = 0; i < shown.betRate.size(); ++i)
+      shown.betRate[i] = betsOf(player).rate(Mode::Winlose, side * shown.betRate.size() + i);
+  }
+  reply.userInfo = stakesOf<CourseStakes>(player).user;
+  player.send(reply);
+}};
+
+const Answer courseCharge{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE& request) {
+  charge<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE, CourseStakes>(player, Mode::Winlose, request.value);
+}};
+
+const Answer courseBet{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BET& request) {
+  bet<P_GC_TOURNAMENT_WINLOSE_BET, CourseStakes>(player, Mode::Winlose, request.slot, request.value, true);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,35 @@
+// An amount that the player chooses in whole units: by a step, at once the most, or typed in.
+//
+//   AmountField amount_{this, "Betting_quantity"};
+//   amount_.begin(unit, available, [this] { showPrice(); });
+//   if (amount_.settle()) bet(amount_.value());
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "widgets/text_input.h"
+
+class AmountField {
+ public:
+  // Below `place` of the owner: "btn_minus", "btn_plus" and "btn_max", each with its "dim", and "Input".
+  AmountField(engine::Component* owner, const std::string& place);
+
+  // From one unit on. While `mayChange` says no, nothing changes and the field is empty.
+  void begin(int64_t unit, int64_t most, std::function<void()> changed = {},
+             std::function<bool()> mayChange = {});
+  void show();
+  int64_t value() const { return _curValue; }
+  // Takes what was typed and not yet entered. False when it had to be corrected, which the player has to see.
+  bool settle();
+
+ private:
+  void set(int64_t value);
+  void OnSubmit();
+
+  engine::Component* owner_;
+  items::Part _goMinus, _goPlus, _goMax, minusDim_, plusDim_, maxDim_;
+  Bound<widget::TextInput> _uiInput;
+  int64_t _curValue = 0, unit_ = 0, most_ = 0;
+  std::string shown_;
+  std::function<void()> changed_;
+  std::function<bool()> mayChange_;
+};

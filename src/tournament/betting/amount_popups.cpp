@@ -1,0 +1,325 @@
+// How much: to move into the bets, and to bet.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "text/string_manager.h"
+#include "tournament/betting/amount_field.h"
+#include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_state.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Mode = TournamentBettingInfo::Mode;
+
+std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount); }
+
+// Points that are bet are gone for now, so the player ticks a box first.
+class Consent {
+ public:
+  Consent(engine::Component* owner, const std::string& check, const std::string& dim)
+      : owner_(owner),
+        _goWarningCheck{owner, "CheckBox"},
+        check_{owner, check},
+        dim_{owner, dim},
+        _lblWarning{owner, "CheckBox/label"} {}
+
+  void begin(bool isGiven, std::function<bool()> mayChange = {}) {
+    _isConfimWarning = isGiven;
+    items::onTap(*_goWarningCheck, *owner_, [this, mayChange = std::move(mayChange)] {
+      if (mayChange && !mayChange()) return;
+      _isConfimWarning = !_isConfimWarning;
+      show();
+    });
+    show();
+  }
+  bool isMissing() const {
+    if (!_isConfimWarning) PopupManager::ShowToastID("betting_charge_checkbox");
+    return !_isConfimWarning;
+  }
+
+ private:
+  void show() {
+    check_->setActive(_isConfimWarning), dim_->setActive(!_isConfimWarning);
+    _lblWarning->setColor(_isConfimWarning ? WarningWordColorCheck : WarningWordColorDefault);
+  }
+
+  static constexpr engine::Color WarningWordColorDefault{0.141f, 0.204f, 0.353f, 1};
+  static constexpr engine::Color WarningWordColorCheck{0.0705f, 0.6549f, 0.3176f, 1};
+  engine::Component* owner_;
+  Part _goWarningCheck, check_, dim_;
+  Label _lblWarning;
+  bool _isConfimWarning = false;
+};
+
+// --- moving ladder points or money into the bets
+
+net::Sent sendCharge(Mode::Type mode, int64_t value) {
+  switch (mode) {
+    case Mode::Round:
+      return NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(value);
+    case Mode::Winner:
+      return NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(value);
+    case Mode::Winlose:
+      return NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(value);
+    default:
+      return {};
+  }
+}
+
+// The bets are asked for anew, and whoever opened the popup redraws.
+void closeWhenCharged(POPUP_Base& popup) {
+  using namespace NetworkProcess;
+  on<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE&) {
+    Send_CG_TOURNAMENT_ROUND_BETTING_INFO(), popup.Close();
+  });
+  on<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_WINNER_BETTING_CHARGE&) {
+    Send_CG_TOURNAMENT_WINNER_BETTING_INFO(), popup.Close();
+  });
+  on<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE&) {
+    Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(), popup.Close();
+  });
+}
+
+class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingChargeLpArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    _lblMaxCharge->setText(money(arg()._maxLp));
+    _mlChargeUnit->setText(text::of("bet_charge_unit", arg()._unitLp));
+    amount_.begin(arg()._unitLp, arg()._maxLp);
+    consent_.begin(false);
+    items::onTap(*_goCharge, *this, [this] {
+      if (!consent_.isMissing() && amount_.settle()) sendCharge(arg()._bettingMode, amount_.value());
+    });
+    closeWhenCharged(*this);
+  }
+
+ private:
+  Label _lblMaxCharge{this, "label_maximum_rechargeable_number"},
+      _mlChargeUnit{this, "chargeable_quantity/label_Betting_quantity"};
+  AmountField amount_{this, "chargeable_quantity"};
+  Consent consent_{this, "CheckBox/check", "btn_Charging/background/dim"};
+  Part _goCharge{this, "btn_Charging"};
+};
+const Popup<POPUP_tournament_charging_betting_lp_popup> points{"POPUP_tournament_charging_betting_lp_popup"};
+
+bool CanCharge(int32_t itemType, int64_t price) {
+  using enum Define::ITEM_TYPE::Type;
+  const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
+  switch (itemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_CASH_P:
+      return wallet.cash_value + wallet.cash_p_value >= price;
+    case ITEM_TYPE_GOLD:
+      return wallet.gold_value >= price;
+    case ITEM_TYPE_VEY:
+      return wallet.vey_value >= price;
+    case ITEM_TYPE_SOCIAL:
+      return wallet.social_value >= price;
+    case ITEM_TYPE_MILEAGE_POINT:
+      return wallet.mileage_value >= price;
+    case ITEM_TYPE_TOPAZ:
+      return wallet.topaz_vlaue >= price;
+    case ITEM_TYPE_EVENT_CASH:
+      return wallet.event_cash >= price;
+    case ITEM_TYPE_MEMBERSHIP_POINT:
+      return GameGlobal::Instance().UserMembershipInfo.currentPoint >= price;
+    default:
+      return false;
+  }
+}
+
+class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingChargeChipArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    _lblBuyLimitCount->setText(std::to_string(arg()._buyMaxChip));
+    _lblOwnCount->setText(std::to_string(arg()._ownChip));
+    _lblUnitCount->setText(std::to_string(arg()._buyUnitPrice));
+    _mlBuyUnit->setText(text::of("bet_buy_unit", arg()._unitChip));
+    for (const auto* icon : {&_txUnitBuyIcon, &_txChargeIcon})
+      (*icon)->setPath(StringManager::GetTextureNameFromItemType(arg()._buyChipItemType, 0));
+    SetAlert(false);
+    amount_.begin(arg()._unitChip, arg()._buyMaxChip, [this] { showPrice(); });
+    showPrice();
+    items::onTap(*_goCharge, *this, [this] { OnButton_btn_charge(); });
+    closeWhenCharged(*this);
+  }
+
+ private:
+  int64_t price() { return amount_.value() * arg()._buyUnitPrice; }
+  void showPrice() { _lblChargeCount->setText(std::to_string(price())); }
+  void SetAlert(bool on) { notice_->setActive(!on), _goAlert->setActive(on); }
+
+  void OnButton_btn_charge() {
+    if (!amount_.settle()) return;
+    if (amount_.value() <= arg()._buyMaxChip && CanCharge(arg()._buyChipItemType, price()))
+      sendCharge(arg()._bettingMode, amount_.value());
+    else
+      start(alert(), "alert");
+  }
+  engine::Routine alert() {
+    SetAlert(true);
+    co_await engine::seconds(2);
+    SetAlert(false);
+  }
+
+  Label _lblBuyLimitCount{this, "right_info/label_maximum_purchase_number"},
+      _mlBuyUnit{this, "right_info/purchase_quantity/label_purchase_quantity"},
+      _lblOwnCount{this, "right_info/label_my_coin_number"}, _lblUnitCount{this, "coin/Price/lblPrice"},
+      _lblChargeCount{this, "right_info/btn_Charging/purchase/Price/lblPrice"};
+  Bound<widget::Texture> _txUnitBuyIcon{this, "coin/Price/ico_gold"},
+      _txChargeIcon{this, "right_info/btn_Charging/purchase/Price/ico_gold"};
+  Part _goCharge{this, "right_info/btn_Charging"}, notice_{this, "right_info/label_warning"},
+      _goAlert{this, "right_info/label_warning_2"};
+  AmountField amount_{this, "right_info/purchase_quantity"};
+};
+const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
+    "POPUP_tournament_charging_coin_purchase_popup"};
+
+// --- the bet on one player
+
+bool isOver(int64_t bettingEndTime) {
+  const bool over = TimeManager::GetCurrntUTCTime() >= bettingEndTime;
+  if (over) PopupManager::ShowToastID("betting_winlosebet_toast_2");
+  return over;
+}
+
+std::string rateText(int64_t rate) { return text::format("{0:0.0}", static_cast<double>(rate) / 10); }
+
+class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantityArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    items::onTap(*cancel_, *this, [this] { Close(); });
+    _lblBetRate->setText(rateText(arg()._betRate));
+    _mlBetUnit->setText(text::of("bet_unit", arg()._unitValue));
+    _lblBetValue->setText(money(arg()._betValue));
+    _lblBetEnableValue->setText(money(arg()._availableBetValue));
+    _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
+    amount_.begin(arg()._unitValue, arg()._availableBetValue);
+    consent_.begin(arg()._betValue > 0);
+    items::onTap(*_goBetting, *this, [this] { OnButton_btn_betting(); });
+    on<P_GC_TOURNAMENT_ROUND_BET>(*this, [this](const P_GC_TOURNAMENT_ROUND_BET&) { Close(); });
+    on<P_GC_TOURNAMENT_WINNER_BET>(*this, [this](const P_GC_TOURNAMENT_WINNER_BET&) { Close(); });
+  }
+
+ private:
+  void OnButton_btn_betting() {
+    if (consent_.isMissing() || isOver(arg()._bettingEndTime) || !amount_.settle()) return;
+    if (arg()._bettingMode == Mode::Round)
+      NetworkProcess::Send_CG_TOURNAMENT_ROUND_BET(arg()._slotIndex, amount_.value());
+    else if (arg()._bettingMode == Mode::Winner)
+      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BET(arg()._slotIndex, amount_.value());
+  }
+
+  Label _lblBetRate{this, "label_dividend_rate_number"},
+      _mlBetUnit{this, "Betting_quantity/label_Betting_quantity"},
+      _lblBetValue{this, "label_betting_goods_number"},
+      _lblBetEnableValue{this, "label_betting_enable_goods_number"}, _mlBetTarget{this, "label_Betting_man"};
+  AmountField amount_{this, "Betting_quantity"};
+  Consent consent_{this, "CheckBox/check", "Btn/btn_ok/dim"};
+  Part _goBetting{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
+};
+const Popup<POPUP_tournament_betting_quantity_popup> quantity{"POPUP_tournament_betting_quantity_popup"};
+
+// --- the bet on how a final goes
+
+class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCourseArg> {
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    InitBack();
+    items::onTap(*cancel_, *this, [this] { Close(); });
+    _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
+    for (size_t i = 0; i < courses_.size(); ++i) {
+      items::onTap(*courses_[i], *this, [this, i] { OnButton_btn_bet(i); });
+      courseRates_[i]->setText(rateText(arg()._betRate[i]));
+    }
+    items::onTap(*inputDim_, *this, [this] { CheckEnableBetting(); });
+    items::onTap(*_goBetting, *this, [this] { OnButton_btn_betting(); });
+    on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, [this](const P_GC_TOURNAMENT_WINLOSE_BET& reply) {
+      PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", arg()._nickName));
+      takeStakes(reply.bettingUserInfo);
+      Reset();
+    });
+    Reset();
+  }
+
+ private:
+  bool CheckEnableBetting() const {
+    if (!picked_) PopupManager::ShowToastID("betting_winlosebet_toast_1");
+    return picked_.has_value();
+  }
+
+  // What was just bet can't be bet again.
+  void takeStakes(const TOURNAMENT_WINLOSE_BETTING_USER_INFO& user) {
+    for (size_t i = 0; i < courses_.size(); ++i) {
+      const int64_t now = user.betValue.at(arg()._slotIndex + i);
+      arg()._availableBetValue -= std::max<int64_t>(now - arg()._betValue[i], 0);
+      arg()._betValue[i] = now;
+    }
+    arg()._availableBetValue = std::max<int64_t>(arg()._availableBetValue, 0);
+  }
+
+  void Reset() {
+    picked_.reset();
+    _lblBetRate->setText("-"), _lblBetValue->setText("-");
+    _lblBetEnableValue->setText(money(arg()._availableBetValue));
+    const auto mayChange = [this] { return CheckEnableBetting(); };
+    amount_.begin(arg()._unitValue, arg()._availableBetValue, {}, mayChange);
+    consent_.begin(false, mayChange);
+    showPicked();
+  }
+
+  void showPicked() {
+    for (size_t i = 0; i < courses_.size(); ++i) {
+      marks_[i]->setActive(arg()._betValue[i] > 0);
+      selected_[i]->setActive(picked_ == i);
+    }
+    inputDim_->setActive(!picked_);
+    if (picked_) return amount_.show();
+    for (const auto& dim : stepDims_) dim->setActive(true);
+  }
+
+  void OnButton_btn_bet(size_t course) {
+    if (isOver(arg()._bettingEndTime)) return;
+    picked_ = course;
+    _lblBetRate->setText(rateText(arg()._betRate[course]));
+    _lblBetValue->setText(money(arg()._betValue[course]));
+    showPicked();
+  }
+
+  void OnButton_btn_betting() {
+    if (!CheckEnableBetting() || consent_.isMissing() || isOver(arg()._bettingEndTime) || !amount_.settle())
+      return;
+    NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BET(arg()._slotIndex + static_cast<int32_t>(*picked_),
+                                                   amount_.value());
+  }
+
+  BoundList<engine::Object> courses_{this, "left_info/win_lose_info/course_{0..3}/btn_bet"},
+      marks_{this, "left_info/win_lose_info/course_{0..3}/radio/Checkmark"},
+      selected_{this, "left_info/win_lose_info/course_{0..3}/select"},
+      stepDims_{this, "right_info/Betting_quantity/{btn_minus,btn_plus,btn_max}/dim"};
+  BoundList<widget::Label> courseRates_{this, "left_info/win_lose_info/course_{0..3}/rate"};
+  Label _lblBetRate{this, "right_info/label_dividend_rate_number"},
+      _lblBetValue{this, "right_info/label_betting_goods_number"},
+      _lblBetEnableValue{this, "right_info/label_betting_enable_goods_number"},
+      _mlBetTarget{this, "label_Betting_man"};
+  AmountField amount_{this, "right_info/Betting_quantity"};
+  Consent consent_{this, "CheckBox/icon/check", "Btn/btn_ok/dim"};
+  Part _goBetting{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"},
+      inputDim_{this, "right_info/Betting_quantity/Input/dim"};
+  std::optional<size_t> picked_;
+};
+const Popup<POPUP_tournament_betting_round_quantity_popup> course{
+    "POPUP_tournament_betting_round_quantity_popup"};
+
+}  // namespace

@@ -1,0 +1,131 @@
+#include "tournament/betting/betting_popup.h"
+
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "rules/event_times.h"
+#include "text/string_manager.h"
+
+namespace {
+
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+// Also gone when the popup is closed before the answer.
+struct WaitOverlay {
+  WaitOverlay() { PopupManager::ShowWaitLockPacket(); }
+  ~WaitOverlay() { PopupManager::HideWaitLockPacket(); }
+  WaitOverlay(const WaitOverlay&) = delete;
+};
+
+std::string timeText(int64_t seconds) { return util::GetRemainTime(seconds, "SKILL_EVENT_TIME"); }
+
+template <class Told>
+engine::Routine awaitInfo(net::Sent sent) {
+  const WaitOverlay overlay;
+  co_await reply<Told>(sent);
+}
+
+}  // namespace
+
+template <class Told>
+void BettingPopup::hearInfo() {
+  on<Told>(*this, [this](const Told&) {
+    if (isAsking_) PopupManager::ShowToastID("tounament_betting_refresh");
+    Refresh();
+  });
+}
+
+void BettingPopup::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  items::onTap(*charge_, *this, [this] {
+    if (const auto purse = BettingPurse::of(mode())) purse->charge();
+  });
+  hearInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>();
+  hearInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>();
+  hearInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>();
+  const auto charged = [this](const auto&) { SetBettingPool(); };
+  on<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(*this, charged);
+  on<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(*this, charged);
+  on<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(*this, charged);
+  const auto placed = [this](const auto&) { Refresh(), RequestBettingInfo(); };
+  on<P_GC_TOURNAMENT_ROUND_BET>(*this, placed);
+  on<P_GC_TOURNAMENT_WINNER_BET>(*this, placed);
+  on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, placed);
+  Refresh();
+  if (isOpen()) RequestBettingInfo();
+}
+
+void BettingPopup::Refresh() {
+  SetBettingPool();
+  if (BettingPurse::of(mode())) draw();
+  util::StartSingleRoutine(*this, "CoRefreshTime", CoRefreshTime());
+  util::StartSingleRoutine(*this, "UpdateMatchTimeRefresh", UpdateMatchTimeRefresh());
+}
+
+void BettingPopup::RequestBettingInfo() {
+  if (!isAsking_) start(request(), "RequestBettingInfo");
+}
+
+engine::Routine BettingPopup::request() {
+  isAsking_ = true;
+  using namespace NetworkProcess;
+  if (mode() == Mode::Round)
+    co_await awaitInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(Send_CG_TOURNAMENT_ROUND_BETTING_INFO());
+  else if (mode() == Mode::Winner)
+    co_await awaitInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(Send_CG_TOURNAMENT_WINNER_BETTING_INFO());
+  else if (mode() == Mode::Winlose)
+    co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
+  isAsking_ = false;
+}
+
+void BettingPopup::SetBettingPool() {
+  const auto purse = BettingPurse::of(mode());
+  const bool usesPoints = purse && purse->usesPoints(), usesChips = purse && purse->usesChips();
+  _goLpIcon->setActive(usesPoints), _goCheeringIcon->setActive(usesChips);
+  _lblPoolPoint->setText(purse ? StringManager::GetStringFromMoney(purse->left()) : "");
+  if (usesPoints || usesChips)
+    _lblBottomDesc->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
+}
+
+bool BettingPopup::mayWatch() {
+  const bool may = tournamentBetting().BettingState() == State::WaitResult;
+  if (!may) PopupManager::ShowToastID("cannot_observation_time");
+  return may;
+}
+
+engine::Routine BettingPopup::CoRefreshTime() {
+  const State::Type state = tournamentBetting().BettingState();
+  if (state == State::NotOpen || state == State::ResultTime) {
+    PopupManager::ShowToastID(state == State::ResultTime ? "result_betting" : "close_betting");
+    Close();
+    co_return;
+  }
+  const bool takesBets = state == State::BettingTime;
+  _lblSchedule->setText(text::of(takesBets ? "bet_endtime" : "bet_resulttime"));
+  while (tournamentBetting().BettingState() == state) {
+    const BettingTimes times = Info::scheduled(mode());
+    const int64_t end = takesBets ? times.startEnd : times.resultBegin;
+    _lblTime->setText(timeText(std::max<int64_t>(end - clockNow(), 0)));
+    co_await engine::realSeconds(1);
+  }
+  RequestBettingInfo();
+}
+
+engine::Routine BettingPopup::UpdateMatchTimeRefresh() {
+  constexpr int64_t pause = 10;  // seconds between two looks at a match that does not begin
+  std::vector<int64_t> times = changes();
+  std::erase_if(times, [now = clockNow()](int64_t time) { return time <= now; });
+  std::ranges::sort(times);
+  size_t next = 0;
+  for (int64_t lastLook = clockNow();; co_await engine::seconds(1)) {
+    const int64_t now = clockNow();
+    if (next < times.size() && now >= times[next]) {
+      while (next < times.size() && now >= times[next]) ++next;
+      RequestBettingInfo();
+      lastLook = now;
+    } else if (now >= lastLook + pause && needsLook()) {
+      lastLook = now;
+      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();  // the player need not wait for it
+    }
+  }
+}

@@ -1,0 +1,50 @@
+// What the two popups in which bets are placed have alike: the player's purse, the time left, and the
+// questions to the server whenever something may have changed.
+#pragma once
+
+#include "items/icons/item_parts.h"
+#include "tournament/betting/betting_purse.h"
+#include "tournament/observer_helper.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+class BettingPopup : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ protected:
+  using Info = TournamentBettingInfo;
+  using Mode = Info::Mode;
+  using State = Info::State;
+
+  // --- what differs
+  virtual Mode::Type mode() const = 0;
+  virtual void draw() = 0;
+  virtual std::vector<int64_t> changes() const = 0;  // times at which matches begin or end
+  virtual bool needsLook() const { return false; }   // something should have begun by now
+
+  void Refresh();
+  void RequestBettingInfo();
+  void SetBettingPool();
+  static void watch(ObserverHelper::TYPE type, const auto& player) {
+    observerHelper().IsWaitResponse = true;
+    observerHelper().JoinForObserver(type, player.gameserverID, player.roomStartTime, player.gameroomID);
+  }
+  static bool isPlaying(const auto& player) { return player.roomStartTime > 0 && player.playingGame; }
+  static bool mayWatch();  // tells why not
+
+ private:
+  template <class Told>
+  void hearInfo();
+  engine::Routine request();
+  engine::Routine CoRefreshTime();
+  engine::Routine UpdateMatchTimeRefresh();
+
+  Bound<widget::Label> _lblPoolPoint{this, "bettingPool/point/text_bg/point/point_value"},
+      _lblSchedule{this, "time_txt"}, _lblTime{this, "time/time_number"},
+      _lblBottomDesc{this, "Label_bottom"};
+  items::Part charge_{this, "bettingPool/point"},
+      _goLpIcon{this, "bettingPool/point/text_bg/point/point_icon"},
+      _goCheeringIcon{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
+  bool isAsking_ = false;  // and the player waits
+};

@@ -1,0 +1,115 @@
+#include "tournament/betting/betting_purse.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_plain.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "rules/content_rules.h"
+#include "tournament/betting/betting_args.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
+
+namespace {
+
+using Mode = TournamentBettingInfo::Mode;
+
+int64_t accountOf(const TOURNAMENT_BETTING_ROUND_PLAYER_INFO& player) { return player.accountSeq; }
+int64_t accountOf(const TOURNAMENT_BETTING_WINNER_PLAYER_INFO& player) { return player.accountSeq; }
+int64_t accountOf(const TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& player) { return player._accountId; }
+
+std::optional<BettingPurse> purseOf(Mode::Type mode, const auto& info) {
+  if (!info) return {};
+  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  const auto& user = info->userInfo;
+  return BettingPurse{.mode = mode,
+                      .times = TournamentBettingInfo::scheduled(mode),
+                      .config = info->config,
+                      .reserveLP = user.reserveLP,
+                      .betLP = user.betLP,
+                      .buyChipValue = user.buyChipValue,
+                      .betChipValue = user.betChipValue,
+                      .isParticipant = std::ranges::any_of(
+                          info->playerInfo, [&](const auto& player) { return accountOf(player) == own; })};
+}
+
+}  // namespace
+
+std::optional<BettingPurse> BettingPurse::of(Mode::Type mode) {
+  const TournamentBettingInfo& told = tournamentBetting();
+  switch (mode) {
+    case Mode::Round:
+      return purseOf(mode, told.RoundBettingInfo);
+    case Mode::Winner:
+      return purseOf(mode, told.WinnerBettingInfo);
+    case Mode::Winlose:
+      return purseOf(mode, told.WinloseBettingInfo);
+    default:
+      return {};
+  }
+}
+
+int64_t ownedBettingChips() {
+  const auto& chip = DataManager::get().BettingChipInfo;
+  return inventory().GetOtherItemCount(chip->reward_ItemType, chip->reward_iteminfoID);
+}
+
+std::string betRateText(int64_t betRate) {
+  if (betRate < 1) return "-";
+  return text::format("{0:0.0}", static_cast<double>(std::min(betRate, highestShownRate)) / 10);
+}
+
+int64_t BettingPurse::left() const { return usesPoints() ? reserveLP - betLP : ownedBettingChips(); }
+
+Refusal BettingPurse::whyNotTakePart() const {
+  if (util::IsPlacementUser()) return Refusal::toast("betting_LP_toast_4");
+  if (isParticipant) return Refusal::toast("betting_targetuser");
+  return {};
+}
+
+Refusal BettingPurse::whyNotCharge() const {
+  if (const Refusal refusal = whyNotTakePart()) return refusal;
+  if (tournamentBetting().BettingState() != TournamentBettingInfo::State::BettingTime)
+    return Refusal::toast("betting_winlosebet_toast_2");
+  if (usesPoints()) {
+    if (reserveLP > 0) return Refusal::toast("betting_LP_toast_2");
+    if (GameGlobal::Instance().gameRecordInfo.ladder_point < config._LP_BettingLimit)
+      return Refusal::toast("betting_LP_toast_1", config._LP_BettingLimit);
+  }
+  if (usesChips() && buyChipValue >= config._Chip_Buylimit) return Refusal::toast("betting_buy_toast_1");
+  return {};
+}
+
+void BettingPurse::charge() const {
+  if (refused(whyNotCharge())) return;
+  if (usesPoints()) {
+    const int64_t unit = config._LP_UsedUnit;
+    const int64_t share = GameGlobal::Instance().gameRecordInfo.ladder_point * config._LP_UsePercent / 100;
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::TOURNAMENT_CHARGING_BETTING_LP_POPUP,
+         .arg = BettingChargeLpArg{
+             ._bettingMode = mode, ._maxLp = unit > 0 ? share / unit * unit : 0, ._unitLp = unit}});
+  } else if (usesChips()) {
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::TOURNAMENT_CHARGING_BETTING_CHIP_POPUP,
+         .arg = BettingChargeChipArg{._bettingMode = mode,
+                                     ._buyMaxChip = config._Chip_Buylimit - buyChipValue,
+                                     ._ownChip = ownedBettingChips(),
+                                     ._buyChipItemType = config._BuyReqItem.itemType,
+                                     ._buyUnitPrice = config._BuyReqItem.itemValue,
+                                     ._unitChip = config._Chip_UseUnit}});
+  }
+}
+
+void BettingPurse::bet(const std::function<void(int64_t, int64_t)>& choose) const {
+  if (usesPoints()) {
+    if (reserveLP < 1) return charge();
+    if (left() <= 0) return PopupManager::ShowToastID("betting_lp_lack");
+    choose(left(), config._LP_UsedUnit);
+  } else if (usesChips()) {
+    const int64_t chips = ownedBettingChips();
+    if (chips < 1) return charge();
+    if (chips < config._Chip_UseUnit || betChipValue >= config._Chip_Uselimit)
+      return PopupManager::ShowToastID("betting_Chip_alert_1");
+    choose(std::min(config._Chip_Uselimit - betChipValue, chips), config._Chip_UseUnit);
+  }
+}

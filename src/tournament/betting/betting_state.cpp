@@ -1,0 +1,226 @@
+#include "tournament/betting/betting_state.h"
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "items/owned/account_updates.h"
+#include "items/owned/inventory.h"
+
+using Info = TournamentBettingInfo;
+using Mode = Info::Mode;
+using State = Info::State;
+
+namespace {
+
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+// Of a schedule's record and of the tournament's message, which name their fields alike.
+BettingTimes roundOf(const auto& told) {
+  return {told.roundBettingType, told.timestampRoundBettingStartBegin, told.timestampRoundBettingStartEnd,
+          told.timestampRoundBettingResultBegin, told.timestampRoundBettingResultEnd};
+}
+BettingTimes winnerOf(const auto& told) {
+  return {told.winnerBettingType, told.timestampWinnerBettingStartBegin, told.timestampWinnerBettingStartEnd,
+          told.timestampWinnerBettingResultBegin, told.timestampWinnerBettingResultEnd};
+}
+BettingTimes ofFinal() {
+  const auto& told = schedules()._scheduleFinalTournamentTimeInfo;
+  if (!told) return {};
+  return {told->winloseBettingType, told->timestampWinloseBettingStartBegin,
+          told->timestampWinloseBettingStartEnd, told->timestampWinloseBettingResultBegin,
+          told->timestampWinloseBettingResultEnd};
+}
+
+BettingTimes timesIn(const auto& source, Mode::Type mode) {
+  if (mode == Mode::Winlose) return ofFinal();
+  if (!source || mode == Mode::None) return {};
+  return mode == Mode::Round ? roundOf(*source) : winnerOf(*source);
+}
+
+State::Type stateOf(std::initializer_list<BettingTimes> kinds) {
+  const int64_t now = clockNow();
+  const auto any = [&](auto phase) {
+    return std::ranges::any_of(kinds, [&](const BettingTimes& times) { return (times.*phase)(now); });
+  };
+  if (any(&BettingTimes::takesBets)) return State::BettingTime;
+  if (any(&BettingTimes::waits)) return State::WaitResult;
+  return any(&BettingTimes::showsResult) ? State::ResultTime : State::NotOpen;
+}
+
+bool isOpen(Mode::Type mode) {
+  const BettingTimes times = Info::scheduled(mode);
+  return times.type != 0 && clockNow() < std::max(times.startBegin, times.resultEnd);
+}
+
+}  // namespace
+
+BettingTimes Info::scheduled(Mode::Type mode) {
+  return timesIn(schedules()._scheduleTournamentTimeInfo, mode);
+}
+BettingTimes Info::announced(Mode::Type mode) { return timesIn(tournaments().tournamentInfo.info, mode); }
+
+State::Type Info::BettingState() const {
+  const State::Type state = stateOf({scheduled(Mode::Round), scheduled(Mode::Winner)});
+  return state != State::NotOpen ? state : stateOf({scheduled(Mode::Winlose)});
+}
+
+Mode::Type Info::CurrentBettingMode() const {
+  const int64_t now = clockNow();
+  if (WinloseBettingInfo && announced(Mode::Winlose).isOn(now)) return Mode::Winlose;
+  if (WinnerBettingInfo && announced(Mode::Winner).isOn(now)) return Mode::Winner;
+  if (RoundBettingInfo && announced(Mode::Round).isOn(now)) return Mode::Round;
+  return Mode::None;
+}
+
+Info::Type::Type Info::CurrentBettingType() const {
+  for (const Mode::Type mode : {Mode::Winlose, Mode::Winner, Mode::Round})
+    if (const BettingTimes times = announced(mode); times.isOn(clockNow()))
+      return static_cast<Type::Type>(times.type);
+  return Type::None;
+}
+
+bool Info::IsRoundBettingOpen() const { return isOpen(Mode::Round); }
+bool Info::IsWinnerBettingOpen() const { return isOpen(Mode::Winner); }
+bool Info::IsWinloseBettingOpen() const { return isOpen(Mode::Winlose); }
+
+void Info::RefreshBettingInfo() const {
+  switch (CurrentBettingMode()) {
+    case Mode::Round:
+      NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
+      break;
+    case Mode::Winner:
+      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();
+      break;
+    case Mode::Winlose:
+      NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO();
+      break;
+    case Mode::None:
+      break;
+  }
+}
+
+void Info::askAll() const {
+  if (IsWinnerBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();
+  if (IsRoundBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
+  if (IsWinloseBettingOpen()) NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO();
+}
+
+// --- requests
+
+namespace NetworkProcess {
+
+namespace {
+
+template <class Charge>
+net::Sent charge(int64_t value) {
+  Charge request;
+  request.value = value;
+  return net::send(request);
+}
+
+template <class Bet>
+net::Sent bet(int32_t slot, int64_t value) {
+  Bet request;
+  request.slot = slot;
+  request.value = value;
+  return net::send(request);
+}
+
+}  // namespace
+
+net::Sent Send_CG_TOURNAMENT_ROUND_BETTING_INFO() { return net::send(P_CG_TOURNAMENT_ROUND_BETTING_INFO()); }
+net::Sent Send_CG_TOURNAMENT_WINNER_BETTING_INFO() {
+  return net::send(P_CG_TOURNAMENT_WINNER_BETTING_INFO());
+}
+net::Sent Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO() {
+  return net::send(P_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
+}
+net::Sent Send_CG_TOURNAMENT_ROUND_BETTING_CHARGE(int64_t chargeValue) {
+  return charge<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>(chargeValue);
+}
+net::Sent Send_CG_TOURNAMENT_WINNER_BETTING_CHARGE(int64_t chargeValue) {
+  return charge<P_CG_TOURNAMENT_WINNER_BETTING_CHARGE>(chargeValue);
+}
+net::Sent Send_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE(int64_t chargeValue) {
+  return charge<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>(chargeValue);
+}
+net::Sent Send_CG_TOURNAMENT_ROUND_BET(int32_t slot, int64_t value) {
+  return bet<P_CG_TOURNAMENT_ROUND_BET>(slot, value);
+}
+net::Sent Send_CG_TOURNAMENT_WINNER_BET(int32_t slot, int64_t value) {
+  return bet<P_CG_TOURNAMENT_WINNER_BET>(slot, value);
+}
+net::Sent Send_CG_TOURNAMENT_WINLOSE_BET(int32_t slot, int64_t value) {
+  return bet<P_CG_TOURNAMENT_WINLOSE_BET>(slot, value);
+}
+net::Sent Send_CG_TOURNAMENT_ROUND_REWARD() { return net::send(P_CG_TOURNAMENT_ROUND_REWARD()); }
+net::Sent Send_CG_TOURNAMENT_WINNER_REWARD() { return net::send(P_CG_TOURNAMENT_WINNER_REWARD()); }
+
+}  // namespace NetworkProcess
+
+// --- replies
+
+namespace {
+
+template <auto kind>
+void keepUser(const auto& reply) {
+  if (auto& held = tournamentBetting().*kind)
+    held->userInfo = reply.bettingUserInfo;
+  else
+    engine::logError("a reply about bets that nobody has told of");
+}
+
+template <auto kind>
+void takeCharge(const auto& reply) {
+  keepUser<kind>(reply);
+  NetworkProcess::ReceiveWallet(reply.userWalletInfo);
+  inventory().AddOrUpdateOtherItem(reply.userItemInfo);
+  int64_t& points = GameGlobal::Instance().gameRecordInfo.ladder_point;
+  if (std::exchange(points, reply.ladderPoint) != reply.ladderPoint)
+    NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+}
+
+template <auto kind>
+void takeBet(const auto& reply) {
+  keepUser<kind>(reply);
+  inventory().AddOrUpdateOtherItem(reply.userItemInfo);
+}
+
+const net::Store told[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_INFO& info) {
+                             tournamentBetting().RoundBettingInfo = info;
+                           }},
+                           net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_INFO& info) {
+                             tournamentBetting().WinnerBettingInfo = info;
+                           }},
+                           net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_INFO& info) {
+                             tournamentBetting().WinloseBettingInfo = info;
+                           }}};
+
+const net::Store charged[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE& reply) {
+                                takeCharge<&Info::RoundBettingInfo>(reply);
+                              }},
+                              net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_CHARGE& reply) {
+                                takeCharge<&Info::WinnerBettingInfo>(reply);
+                              }},
+                              net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE& reply) {
+                                takeCharge<&Info::WinloseBettingInfo>(reply);
+                              }}};
+
+const net::Store placed[] = {
+    net::Store{[](const P_GC_TOURNAMENT_ROUND_BET& reply) { takeBet<&Info::RoundBettingInfo>(reply); }},
+    net::Store{[](const P_GC_TOURNAMENT_WINNER_BET& reply) { takeBet<&Info::WinnerBettingInfo>(reply); }},
+    net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BET& reply) { takeBet<&Info::WinloseBettingInfo>(reply); }}};
+
+const net::Store rewarded[] = {net::Store{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& reply) {
+                                 keepUser<&Info::RoundBettingInfo>(reply);
+                               }},
+                               net::Store{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& reply) {
+                                 keepUser<&Info::WinnerBettingInfo>(reply);
+                               }},
+                               net::Store{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& reply) {
+                                 keepUser<&Info::WinloseBettingInfo>(reply);
+                               }}};
+
+}  // namespace

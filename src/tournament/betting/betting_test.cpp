@@ -1,0 +1,174 @@
+// Bets on the tournaments, from the lobby to their result.
+#include "servers/betting.h"
+
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "servers/owned_items.h"
+#include "servers/tournament.h"
+#include "testing/playing.h"
+#include "tournament/betting/betting_state.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using servers::Bets;
+using servers::Cup;
+using Mode = TournamentBettingInfo::Mode;
+using State = TournamentBettingInfo::State;
+
+struct TournamentBets : Playing {
+  Cup& cup() { return servers().state<Cup>(); }
+  void moveTo(int64_t time) {
+    cup().moveOn(time - servers().clock.now());
+    pass(1);
+  }
+  void beginBets(Mode::Type mode) {
+    servers().state<Bets>().offer(mode);
+    moveTo(cup().info.timestampForRegistrationEnd + 5);
+  }
+  void openBets() { tap("tournament_betting"), pass(1); }
+};
+
+TEST_F(TournamentBets, AreWonWithTheWinner) {
+  beginBets(Mode::Winner);
+  picture("bet_lobby");
+  openBets();
+  picture("bet_winner");
+  tap("btn_estimated_amount"), picture("bet_winner_odds"), tap("btn_estimated_amount");
+
+  tap("group_left/place_2/btn_bet"), picture("bet_points");
+  tap("btn_max"), tap("btn_Charging");
+  EXPECT_TRUE(shows("Please tick the box first."));
+  tap("CheckBox"), tap("btn_Charging"), pass(1);
+  const auto& own = tournamentBetting().WinnerBettingInfo->userInfo;
+  EXPECT_GT(own.reserveLP, 0);
+  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.ladder_point, player().record.ladder_point);
+
+  tap("group_left/place_2/btn_bet");
+  type("Betting_quantity/Input", "7");  // not entered, and still what counts
+  picture("bet_quantity");
+  tap("CheckBox"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(own.betValue[2], 70);
+  EXPECT_EQ(own.betLP, 70);
+
+  moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 10);
+  pass(2), picture("bet_winner_waits");
+  back();
+  const int64_t points = player().record.ladder_point;
+  auto& seats = cup().bracket.seats;
+  for (auto& seat : seats) seat.stage = 1, seat.isOut = true;
+  seats[2].stage = 0, seats[2].isOut = false;
+  moveTo(cup().info.timestampForShowResultBegin + 5);
+  waitFor("You were right!");
+  pass(1), picture("bet_result");
+  for (int step = 0; step < 3; ++step) tap("bg_black"), pass(1.5);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_GT(player().record.ladder_point, points + 70);
+  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.ladder_point, player().record.ladder_point);
+}
+
+TEST_F(TournamentBets, AreLostInARoundAndItsMatchIsWatched) {
+  beginBets(Mode::Round);
+  openBets();
+  picture("bet_match");
+  tap("bettingPool/point"), picture("bet_chips");
+  tap("btn_max"), tap("btn_Charging"), pass(1);
+  tap("btn_round_group_blue");
+  tap("btn_plus"), tap("CheckBox"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 10);
+  tap("btn_round_group_red");
+  EXPECT_TRUE(shows("You have bet on the other player."));
+  picture("bet_match_placed");
+
+  moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 5);
+  pass(12);
+  tap("btn_observer");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+}
+
+TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
+  beginBets(Mode::Round);
+  openBets();
+  tap("btn_round_group_red"), tap("CheckBox"), tap("btn_ok"), pass(1);
+  back();
+  auto& seats = cup().bracket.seats;
+  for (size_t i = 0; i < 2; ++i) seats[i].stage = i == 0 ? 3 : 4, seats[i].isOut = i == 1;
+  moveTo(cup().info.timestampForStageEnd[3] + 5);
+  waitFor("Not this time");
+  pass(1), picture("bet_result_lost");
+}
+
+TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
+  servers().state<Bets>().offer(Mode::Winlose);
+  auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  times.winloseBettingType = TournamentBettingInfo::Type::BettingChip;
+  times.timestampWinloseBettingStartBegin = now - 10, times.timestampWinloseBettingStartEnd = now + 600;
+  times.timestampWinloseBettingResultBegin = now + 700, times.timestampWinloseBettingResultEnd = now + 800;
+  NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(), pass(1);
+  openBets();
+  picture("bet_final");
+  tap("bettingPool/point"), tap("btn_max"), tap("btn_Charging"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>().size(), 1u);
+  EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>().empty());
+  tap("btn_winlose_group_red"), tap("right_info/Betting_quantity/btn_plus");
+  EXPECT_TRUE(shows("Choose first how it goes."));
+  tap("course_1/btn_bet"), tap("CheckBox"), picture("bet_course"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(tournamentBetting().WinloseBettingInfo->userInfo.betValue[5], 5);
+}
+
+TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
+  beginBets(Mode::Round);
+  openBets();
+  servers().refuse<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_BETTING_CHARGE);
+  const int64_t gold = player().wallet.gold_value;
+  tap("bettingPool/point"), tap("btn_Charging"), pass(1);
+  EXPECT_TRUE(canTap("btn_Charging"));
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+}
+
+// --- which kind is on
+
+struct Moment {
+  const char* what;
+  int64_t now;
+  bool hasRoundInfo, hasWinnerInfo;
+  State::Type state;
+  Mode::Type mode;
+};
+
+TEST(BettingTimesTest, DecideWhatCanBeBetOn) {
+  constexpr int64_t base = 1'800'000'000;
+  P_GC_TOURNAMENT_INFO info;
+  info.roundBettingType = info.winnerBettingType = 1;
+  info.timestampRoundBettingStartBegin = base, info.timestampRoundBettingStartEnd = base + 100;
+  info.timestampRoundBettingResultBegin = base + 300, info.timestampRoundBettingResultEnd = base + 400;
+  info.timestampWinnerBettingStartBegin = base + 150, info.timestampWinnerBettingStartEnd = base + 200;
+  info.timestampWinnerBettingResultBegin = base + 500, info.timestampWinnerBettingResultEnd = base + 600;
+  const Moment moments[] = {
+      {"before all", base - 1, true, true, State::NotOpen, Mode::None},
+      {"bets on the round", base, true, true, State::BettingTime, Mode::Round},
+      {"which nobody has told of", base, false, false, State::BettingTime, Mode::None},
+      {"at their end", base + 100, true, true, State::WaitResult, Mode::Round},
+      {"bets on the winner go before", base + 150, true, true, State::BettingTime, Mode::Winner},
+      {"one waits while the other shows its result", base + 300, true, true, State::WaitResult, Mode::Winner},
+      {"a result", base + 500, true, true, State::ResultTime, Mode::Winner},
+      {"after all", base + 600, true, true, State::NotOpen, Mode::None}};
+  for (const Moment& moment : moments) {
+    SCOPED_TRACE(moment.what);
+    TimeManager::SetUTCStandard(moment.now);
+    tournaments().tournamentInfo.info = info;
+    schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
+    TournamentBettingInfo& bets = tournamentBetting();
+    bets.RoundBettingInfo.reset(), bets.WinnerBettingInfo.reset();
+    if (moment.hasRoundInfo) bets.RoundBettingInfo.emplace();
+    if (moment.hasWinnerInfo) bets.WinnerBettingInfo.emplace();
+    EXPECT_EQ(bets.BettingState(), moment.state);
+    EXPECT_EQ(bets.CurrentBettingMode(), moment.mode);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,84 @@
+// The lobby's button for bets. It is there while bets are taken and while their result is awaited.
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "text/string_manager.h"
+#include "tournament/betting/betting_state.h"
+#include "ui/find.h"
+#include "ui/kit.h"
+
+namespace {
+
+using Info = TournamentBettingInfo;
+using Mode = Info::Mode;
+using State = Info::State;
+
+class GUITournamentBettingButton : public engine::Component {
+ public:
+  void Initialize() {
+    items::onTap(object(), *this, [] { OnButton_btn_click(); });
+    object().setActive(false);
+  }
+
+  void Refresh() {
+    const Info& bets = tournamentBetting();
+    const BettingTimes times = Info::announced(bets.CurrentBettingMode());
+    _bettingState = bets.BettingState();
+    _targetTime = _bettingState == State::BettingTime  ? times.startEnd
+                  : _bettingState == State::WaitResult ? times.resultBegin
+                                                       : 0;
+    util::StopSingleRoutine(*this, "countDown");
+    const bool isSeen = _targetTime > TimeManager::GetCurrntUTCTime();
+    object().setActive(isSeen);
+    if (isSeen) util::StartSingleRoutine(*this, "countDown", countDown());
+  }
+
+ private:
+  static void OnButton_btn_click() {
+    const Mode::Type mode = tournamentBetting().CurrentBettingMode();
+    if (mode == Mode::None) return;
+    PopupManager::ShowPopupEx({.popupType = mode == Mode::Winner
+                                                ? PopupType::TOURNAMENT_WINNER_BETTING_POPUP
+                                                : PopupType::TOURNAMENT_ROUND_WINLOSE_BETTING_POPUP});
+  }
+
+  static std::string GetRemainTime(int64_t remainTime, std::string_view key) {
+    constexpr int64_t day = 86400;
+    const StringManager& texts = StringManager::Instance();
+    return text::of(key, remainTime < 1      ? "0"
+                         : remainTime <= day ? texts.TimeToStrHMS(remainTime)
+                                             : texts.TimeToStrDay(remainTime));
+  }
+
+  engine::Routine countDown() {
+    int64_t remain = 0;
+    do {
+      remain = std::max<int64_t>(_targetTime - TimeManager::GetCurrntUTCTime(), 0);
+      _lblTooltip->setText(
+          GetRemainTime(remain, _bettingState == State::WaitResult ? "bet_resulttime_L" : "bet_endtime_L"));
+      co_await engine::seconds(1);
+    } while (remain > 0);
+    Refresh();
+  }
+
+  Bound<widget::Label> _lblTooltip{this, "idon_cheer/tooltip/label"};
+  State::Type _bettingState = State::NotOpen;
+  int64_t _targetTime = 0;
+};
+const engine::ComponentClass<GUITournamentBettingButton> buttonClass{"GUITournamentBettingButton"};
+
+GUITournamentBettingButton& buttonOf(engine::Object& lobby) {
+  return *util::GetOrAddComponent<GUITournamentBettingButton>(lobby, "AnchorTopLeft_Wide/tournament_betting");
+}
+
+const LobbyPanel panel{LobbyPanel::tournamentBetting,
+                       {.begin =
+                            [](engine::Object& lobby) {
+                              buttonOf(lobby).Initialize();
+                              buttonOf(lobby).Refresh();
+                              tournamentBetting().RefreshBettingInfo();
+                            },
+                        .refresh = [](engine::Object& lobby) { buttonOf(lobby).Refresh(); }}};
+
+}  // namespace

@@ -1,0 +1,262 @@
+// Bets on one match: of a round of the tournament, or on how the final goes.
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "data/records/rows_dice.h"
+#include "data/tables/data_manager.h"
+#include "items/characters/large_portrait.h"
+#include "text/string_manager.h"
+#include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_popup.h"
+#include "ui/user_info_arg.h"
+#include "widgets/progress_bar.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+
+constexpr size_t coursesOfSide = 4;  // in which a final can go that this side wins
+
+// A side as it is shown, whatever the bets are about.
+struct ShownSide {
+  int64_t account = -1;
+  std::string nickName, guildName;
+  int64_t exp = 0;
+  std::array<int32_t, 4> tournamentPrize{};
+  int32_t characterID = 0, diceID = 0;
+  int64_t betRate = 0;
+  int64_t stake = 0;  // the player's own
+};
+
+class Side {
+ public:
+  Side(engine::Component* owner, const std::string& colour)
+      : background{owner, "user_" + colour + "/background"},
+        roundButton{owner, "betting/btn_round_group_" + colour},
+        winloseButton{owner, "betting/btn_winlose_group_" + colour},
+        _lblSupportPercent{owner, "betting/gauge/progress/ratio_" + colour},
+        _lblLv{owner, "user_" + colour + "/info/level/lv_num"},
+        _lblName{owner, "user_" + colour + "/info/lb_name"},
+        _lblGuildName{owner, "user_" + colour + "/info/lb_guildname"},
+        _lblStake{owner, "betting/lp_" + colour + "/label"},
+        _lblRate{owner, "betting/btn_round_group_" + colour + "/dvi_rate/dvi_rate/number"},
+        result_{owner, "user_" + colour + "/info/{win,lose}"},
+        char_{owner, "user_" + colour + "/char/char"},
+        stake_{owner, "betting/lp_" + colour},
+        stakePoints_{owner, "betting/lp_" + colour + "/ico_lp"},
+        stakeChips_{owner, "betting/lp_" + colour + "/ico_chip"},
+        moreThan_{owner, "betting/btn_round_group_" + colour + "/dvi_rate/dvi_rate/Sprite_more_than"},
+        dims_{owner, "betting/{btn_round_group,btn_winlose_group}_" + colour + "/dim"},
+        _txDice{owner, "user_" + colour + "/info/dice"},
+        trophies_{owner, "record_" + colour + "/icon_trophy{1,2,4,8}/Label"},
+        trophyOn_{owner, trophyPart(colour, "on")},
+        trophyOff_{owner, trophyPart(colour, "off")} {}
+
+  void show(const ShownSide& side, bool isRound, bool usesPoints) {
+    const DataManager& tables = DataManager::get();
+    _lblLv->setText(std::to_string(tables.ExpToUserLevel(side.exp)));
+    _lblName->setText(side.nickName), _lblGuildName->setText(side.guildName);
+    for (const auto& mark : result_) mark->setActive(false);
+    if (std::exchange(shownCharacter_, side.characterID) != side.characterID)
+      GUICharacterLargePrefab::Create(side.characterID, *char_, _lblName->depth());
+    const ITEM_DICE* dice = tables.GetItemInfo<ITEM_DICE>(side.diceID);
+    _txDice->setPath(dice ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP,
+                                                              dice->prefabName.view(),
+                                                              Define::ITEM_TYPE::ITEM_TYPE_DICE, side.diceID)
+                          : "");
+    roundButton->setActive(isRound), winloseButton->setActive(!isRound);
+    _lblRate->setText(betRateText(side.betRate));
+    moreThan_->setActive(side.betRate > highestShownRate);
+    stake_->setActive(side.stake > 0);
+    _lblStake->setText(std::to_string(side.stake));
+    stakePoints_->setActive(usesPoints), stakeChips_->setActive(!usesPoints);
+    for (size_t i = 0; i < trophies_.size(); ++i) {
+      const int32_t count = side.tournamentPrize[i];
+      trophies_[i]->setText(std::to_string(count));
+      trophyOn_[i]->setActive(count > 0), trophyOff_[i]->setActive(count < 1);
+    }
+  }
+  void showShare(float share) { _lblSupportPercent->setText(text::format("{0:0.0}%", share * 100)); }
+  void setClosed(bool on) {  // the player has bet on the other side
+    for (const auto& dim : dims_) dim->setActive(on);
+  }
+
+  Part background, roundButton, winloseButton;
+
+ private:
+  static std::string trophyPart(const std::string& colour, std::string_view state) {
+    std::string paths;
+    for (const char place : {'1', '2', '4', '8'})
+      paths += (paths.empty() ? "{" : ",") + std::string("icon_trophy") + place + "/icon_trophy" + place +
+               "_" + std::string(state);
+    return "record_" + colour + "/" + paths + "}";
+  }
+
+  Label _lblSupportPercent, _lblLv, _lblName, _lblGuildName, _lblStake, _lblRate;
+  BoundList<engine::Object> result_;
+  Part char_, stake_, stakePoints_, stakeChips_, moreThan_;
+  BoundList<engine::Object> dims_;
+  Bound<widget::Texture> _txDice;
+  BoundList<widget::Label> trophies_;
+  BoundList<engine::Object> trophyOn_, trophyOff_;
+  int32_t shownCharacter_ = -1;
+};
+
+class POPUP_tournament_betting_popup : public BettingPopup {
+ public:
+  void OnInitialized() override {
+    for (int32_t side = 0; side < 2; ++side) {
+      items::onTap(*sides_[side].background, *this, [this, side] { ShowUserInfo(side); });
+      items::onTap(*sides_[side].roundButton, *this, [this, side] { bet(side); });
+      items::onTap(*sides_[side].winloseButton, *this, [this, side] { bet(side); });
+    }
+    items::onTap(*_goBtnObserver, *this, [this] { OnButton_btn_observation(); });
+    BettingPopup::OnInitialized();
+  }
+
+ private:
+  Mode::Type mode() const override {
+    const Mode::Type now = tournamentBetting().CurrentBettingMode();
+    return now == Mode::Winner ? Mode::None : now;
+  }
+  bool isRound() const { return mode() == Mode::Round; }
+  static const auto& round() { return *tournamentBetting().RoundBettingInfo; }
+  static const auto& winlose() { return *tournamentBetting().WinloseBettingInfo; }
+  static size_t CurrentWinloseStage() { return std::clamp(FinalTournamentInfo::ClientStage() - 1, 0, 2); }
+
+  static std::span<const int64_t, coursesOfSide> stakesOn(int32_t side) {
+    return std::span(winlose().userInfo.betValue).subspan(side * coursesOfSide).first<coursesOfSide>();
+  }
+  static int64_t sum(std::span<const int64_t> values) {
+    return std::accumulate(values.begin(), values.end(), int64_t{0});
+  }
+
+  ShownSide sideOf(int32_t side) const {
+    if (isRound()) {
+      const TOURNAMENT_BETTING_ROUND_PLAYER_INFO& player = round().playerInfo[side];
+      return {player.accountSeq, player.nickName.str(),  player.guildName.str(),
+              player.exp,        player.tournamentPrize, player.characterID,
+              player.diceID,     player.betRate,         round().userInfo.betValue[side]};
+    }
+    const TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& player = winlose().playerInfo[side];
+    return {player._accountId,
+            player._nickName.str(),
+            player._guildName.str(),
+            player._exp,
+            player.tournamentPrize,
+            player._characterID[CurrentWinloseStage()],
+            player.diceID[CurrentWinloseStage()],
+            0,
+            sum(stakesOn(side))};
+  }
+
+  void draw() override {
+    const bool usesPoints = BettingPurse::of(mode())->usesPoints();
+    _mlTitle->setText(text::of(isRound() ? "betting_title_1" : "betting_title_3"));
+    _goPair->setActive(isRound());
+    if (isRound()) pairText_->setText(text::of("Tournament_56", round().group));
+    const std::array shown{sideOf(0), sideOf(1)};
+    for (size_t side = 0; side < 2; ++side) {
+      sides_[side].show(shown[side], isRound(), usesPoints);
+      sides_[side].setClosed(shown[1 - side].stake > 0);
+    }
+    showSupport();
+    const auto anyPlays = [](const auto& players) {
+      return std::ranges::any_of(players, [](const auto& player) { return isPlaying(player); });
+    };
+    const bool isPlayed = isRound() ? anyPlays(round().playerInfo) : anyPlays(winlose().playerInfo);
+    _goBtnObserver->setActive(isPlayed), _goVs->setActive(!isPlayed);
+  }
+
+  // A final's odds are high where few have bet, so each side's support is the other's odds.
+  void showSupport() {
+    const float blue =
+        static_cast<float>(isRound() ? round().betValues[0] : sum(winlose().playerInfo[1].betRate));
+    const float red =
+        static_cast<float>(isRound() ? round().betValues[1] : sum(winlose().playerInfo[0].betRate));
+    const float share = blue + red > 0 ? blue / (blue + red) : 0.5f;
+    _pbSupport->setValue(share);
+    sides_[0].showShare(share), sides_[1].showShare(1 - share);
+  }
+
+  void bet(int32_t side) {
+    const auto purse = BettingPurse::of(mode());
+    if (!purse || refused(purse->whyNotTakePart())) return;
+    if (tournamentBetting().BettingState() != State::BettingTime)
+      return PopupManager::ShowToastID("cannot_betting");
+    if (sideOf(1 - side).stake > 0) return PopupManager::ShowToastID("already_other_betting");
+    purse->bet([&](int64_t available, int64_t unit) {
+      isRound() ? chooseAmount(side, available, unit, purse->times.startEnd)
+                : chooseCourse(side, available, unit, purse->times.startEnd);
+    });
+  }
+
+  void chooseAmount(int32_t side, int64_t available, int64_t unit, int64_t end) {
+    const ShownSide chosen = sideOf(side);
+    openChild({.popupType = PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP,
+               .arg = BettingQuantityArg{._bettingMode = Mode::Round,
+                                         ._slotIndex = side,
+                                         ._nickName = chosen.nickName,
+                                         ._betRate = chosen.betRate,
+                                         ._betValue = chosen.stake,
+                                         ._availableBetValue = available,
+                                         ._unitValue = unit,
+                                         ._bettingEndTime = end}});
+  }
+
+  void chooseCourse(int32_t side, int64_t available, int64_t unit, int64_t end) {
+    BettingCourseArg arg{._slotIndex = side * static_cast<int32_t>(coursesOfSide),
+                         ._nickName = sideOf(side).nickName,
+                         ._betRate = winlose().playerInfo[side].betRate,
+                         ._availableBetValue = available,
+                         ._unitValue = unit,
+                         ._bettingEndTime = end};
+    std::ranges::copy(stakesOn(side), arg._betValue.begin());
+    openChild({.popupType = PopupType::TOURNAMENT_BETTING_ROUND_QUANTITY_POPUP, .arg = arg});
+  }
+
+  void OnButton_btn_observation() {
+    if (!BettingPurse::of(mode()) || !mayWatch()) return;
+    const auto watchFirst = [](const auto& players, ObserverHelper::TYPE type) {
+      const auto found = std::ranges::find_if(players, [](const auto& player) { return isPlaying(player); });
+      if (found == players.end()) return PopupManager::ShowToastID("refresh_observation_data");
+      watch(type, *found);
+    };
+    if (isRound())
+      watchFirst(round().playerInfo, ObserverHelper::TYPE::TOURNAMENT);
+    else
+      watchFirst(winlose().playerInfo, ObserverHelper::TYPE::FINAL_TOURNAMENT);
+  }
+
+  void ShowUserInfo(int32_t side) {
+    const int64_t account = BettingPurse::of(mode()) ? sideOf(side).account : -1;
+    if (account > 0) openChild({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{account}});
+  }
+
+  std::vector<int64_t> changes() const override {
+    constexpr int64_t delay = 10;  // until the server knows
+    std::vector<int64_t> times;
+    const auto add = [&times](const auto& schedule, size_t stage) {
+      times.push_back(schedule.timestampForStageBegin[stage] + schedule.timeForWaiting[stage] + delay);
+      times.push_back(schedule.timestampForStageEnd[stage] + delay);
+    };
+    if (const auto& cup = schedules()._scheduleTournamentTimeInfo; isRound() && cup) {
+      const size_t stage = cup->roundBettingRound - 1;
+      if (stage < cup->timestampForStageBegin.size()) add(*cup, stage);
+    }
+    if (const auto& theFinal = schedules()._scheduleFinalTournamentTimeInfo;
+        mode() == Mode::Winlose && theFinal)
+      for (size_t game = 0; game < theFinal->timestampForStageBegin.size(); ++game) add(*theFinal, game);
+    return times;
+  }
+
+  std::array<Side, 2> sides_{Side(this, "blue"), Side(this, "red")};
+  Label _mlTitle{this, "title/label"}, pairText_{this, "center_panel/title/pair_display/label"};
+  Part _goPair{this, "center_panel/title/pair_display"}, _goVs{this, "center_panel/title/ico_vs"},
+      _goBtnObserver{this, "center_panel/title/btn_observer"};
+  Bound<widget::ProgressBar> _pbSupport{this, "betting/gauge/progress"};
+};
+const Popup<POPUP_tournament_betting_popup> registered{"POPUP_tournament_betting_popup"};
+
+}  // namespace

@@ -1,0 +1,273 @@
+// Who will win the tournament? Bets on the players of its bracket, and then the way that they go through it.
+#include "app/schedules.h"
+#include "app/tournament_state.h"
+#include "core/time_manager.h"
+#include "items/icons/user_widgets.h"
+#include "text/string_manager.h"
+#include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_popup.h"
+#include "ui/find.h"
+#include "ui/user_info_arg.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using Candidate = TOURNAMENT_BETTING_WINNER_PLAYER_INFO;
+
+enum class InfoTypes { NORMAL, BETTING_PRIZE };
+
+// --- a player's card
+
+class GUIBettingPlayerInfo : public engine::Component {
+ public:
+  enum class State { None, Betting, Win, Lose };
+  struct Shown {
+    const Candidate* player = nullptr;
+    InfoTypes type = InfoTypes::NORMAL;
+    bool takesBets = false, usesPoints = false, isOut = false;
+    int64_t stake = 0;
+  };
+  std::function<void()> OnButton_btn_betting;
+
+  void Show(const Shown& shown) {
+    const Candidate& player = *shown.player;
+    const int64_t account = player.accountSeq;
+    items::onTap(*_goBetInfo, *this, [account] {
+      PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{account}});
+    });
+    items::onTap(*_goBetButton, *this, [this] { OnButton_btn_betting(); });
+    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+    picture.Initialize(), picture.Refresh(account, -1, -1), picture.ShowUserInfoPopupFlag(false);
+    nickname_->setText(player.nickName.str());
+
+    const bool showsNames = shown.type == InfoTypes::NORMAL;
+    _goBetButton->setActive(shown.takesBets);
+    _goBetting->setActive(showsNames), odds_->setActive(!showsNames);
+    nickname_->object().setActive(showsNames), point_->setActive(!showsNames);
+    rate_->setText(betRateText(player.betRate));
+    moreThan_->setActive(player.betRate > highestShownRate);
+    oddsTable_->reposition();
+
+    SetUserState(shown.isOut ? State::Lose : shown.stake > 0 ? State::Win : State::None);
+    pointIcon_->setActive(shown.usesPoints), chipIcon_->setActive(!shown.usesPoints);
+    money_->setText(StringManager::GetStringFromMoney(
+        shown.takesBets ? shown.stake : static_cast<int64_t>(double(player.betRate * shown.stake) * 0.1)));
+  }
+
+ private:
+  void SetUserState(State state) {
+    dim_->setActive(state == State::Lose);
+    winner_->setActive(state == State::Win), loser_->setActive(state != State::Win);
+  }
+
+  Part _goBetInfo{this, "bet"}, _goBetButton{this, "btn_bet"}, _goBetting{this, "btn_bet/Label_betting"},
+      odds_{this, "btn_bet/dvi_rate"}, moreThan_{this, "btn_bet/dvi_rate/dvi_rate/Sprite_more_than"},
+      picture_{this, "bet/ITEM_USER_PIC"}, point_{this, "bet/point"},
+      pointIcon_{this, "bet/point/point_icon"}, chipIcon_{this, "bet/point/point_icon_cheering_coins"},
+      dim_{this, "bet/dim"}, winner_{this, "bet/betting_winner"}, loser_{this, "bet/betting_loser"};
+  Label nickname_{this, "bet/Nickname"}, money_{this, "bet/point/money"},
+      rate_{this, "btn_bet/dvi_rate/dvi_rate/number"};
+  Bound<widget::Table> oddsTable_{this, "btn_bet/dvi_rate/dvi_rate"};
+};
+
+// --- the bracket. Its parts are named after the places that they belong to, as "4_5_6_7".
+
+struct Tree {
+  int32_t size = 0, stages = 0;
+
+  std::string block(size_t place, int32_t width) const {
+    const size_t first = place / width * width;
+    std::string name = std::to_string(first);
+    for (size_t i = first + 1; i < first + width; ++i) name += "_" + std::to_string(i);
+    return name;
+  }
+  bool isLeft(size_t place) const { return place < static_cast<size_t>(size) / 2; }
+  // Stages count down; the players of so many places meet in that one.
+  int32_t widthOf(int32_t stage) const { return 1 << (stages - stage + 1); }
+  // The lines that lead a player into the match of that stage, below "on/left" or "on/right".
+  std::vector<std::string> linesInto(int32_t stage, size_t place) const {
+    const int32_t own = widthOf(stage) / 2;
+    std::vector<std::string> lines{block(place, own)};
+    if (stage > 1) lines.push_back(block(place, own * 2) + (place / own % 2 == 0 ? "_S" : "_L"));
+    return lines;
+  }
+};
+
+class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
+ public:
+  void OnInitialized() override {
+    items::onTap(*toggle_, *this, [this] {
+      _infoTypes = _infoTypes == InfoTypes::NORMAL ? InfoTypes::BETTING_PRIZE : InfoTypes::NORMAL;
+      if (tournamentBetting().WinnerBettingInfo) draw();
+    });
+    for (const auto& layer : {_go16Line, _go8Line, _go4Line}) layer->setActive(false);
+    _goTrophy->setActive(false);
+    BettingPopup::OnInitialized();
+  }
+
+ private:
+  Mode::Type mode() const override { return Mode::Winner; }
+  static const auto& told() { return *tournamentBetting().WinnerBettingInfo; }
+  static bool takesBets() { return tournamentBetting().BettingState() == State::BettingTime; }
+
+  static Tree tree() {
+    const auto& schedule = schedules()._scheduleTournamentTimeInfo;
+    const int32_t stages = std::max(schedule ? schedule->winnerBettingStartRound : 0, 2);
+    if (stages <= 4) return {1 << stages, stages};
+    engine::logError("bets on a tournament of " + std::to_string(stages) + " stages");
+    return {};
+  }
+
+  engine::Object* slot(const Tree& tree, size_t place) const {
+    const size_t half = tree.size / 2;
+    engine::Object& side = tree.size == 4 ? *(tree.isLeft(place) ? left4_ : right4_)
+                                          : *(tree.isLeft(place) ? left16_ : right16_);
+    const size_t index = place % half + (tree.size == 8 ? 2 : 0);  // eight stand in the middle of sixteen
+    return index < side.childCount() ? &side.child(index) : nullptr;
+  }
+  engine::Object& lineLayer(const Tree& tree) const {
+    return *(tree.size == 16 ? _go16Line : tree.size == 8 ? _go8Line : _go4Line);
+  }
+
+  // Somebody of the other half of the block has gone on, or the tournament has.
+  static bool isOut(const Tree& tree, size_t place) {
+    const int32_t stage = told().playerInfo[place].stage;
+    const int32_t now = tournaments().tournamentInfo.stage();
+    if (now > 0 && stage > std::max(now, 1)) return true;
+    if (stage < 1 || stage > tree.stages) return false;
+    const int32_t width = tree.widthOf(stage);
+    const size_t first = place / width * width;
+    return std::ranges::any_of(
+        std::span(told().playerInfo).subspan(first, width),
+        [&](const Candidate& other) { return other.accountSeq > 0 && other.stage < stage; });
+  }
+
+  void draw() override {
+    const bool isOpen = takesBets(), showsNames = _infoTypes == InfoTypes::NORMAL;
+    _lblPredictButton->setText(text::of(showsNames
+                                            ? (isOpen ? "betting_16popup_btn" : "betting_16popup_btn_3")
+                                            : (isOpen ? "betting_16popup_btn2" : "betting_16popup_btn_4")));
+    const Tree tree = POPUP_tournament_betting_prediction_winner_popup::tree();
+    _go4->setActive(tree.size == 4), _go16_8->setActive(tree.size != 4);
+    for (const auto& side : {left16_, right16_, left4_, right4_})
+      for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
+    const bool usesPoints = tournamentBetting().CurrentBettingType() == Info::Type::LadderPoint;
+    for (size_t place = 0; place < static_cast<size_t>(tree.size); ++place) {
+      engine::Object* object = slot(tree, place);
+      const Candidate& player = told().playerInfo[place];
+      if (!object || player.accountSeq <= 0) continue;
+      object->setActive(true);
+      auto& card = object->getOrAdd<GUIBettingPlayerInfo>();
+      card.OnButton_btn_betting = [this, place] { bet(place); };
+      card.Show(
+          {&player, _infoTypes, isOpen, usesPoints, isOut(tree, place), told().userInfo.betValue[place]});
+    }
+    const bool waits = tournamentBetting().BettingState() == State::WaitResult;
+    _goTrophy->setActive(waits), center_->setActive(!waits);
+    for (const auto& layer : {_go16Line, _go8Line, _go4Line}) layer->setActive(false);
+    if (tree.size == 0) return;
+    lineLayer(tree).setActive(waits);
+    SetLineInfo(tree);
+    SetObserveInfo(tree);
+  }
+
+  void SetLineInfo(const Tree& tree) {
+    engine::Object& layer = lineLayer(tree);
+    const auto part = [&](size_t place, const std::string& name) {
+      return util::Find(layer, std::string(tree.isLeft(place) ? "on/left/" : "on/right/") + name);
+    };
+    const auto setLines = [&](size_t place, int32_t lastStage, bool on) {
+      for (int32_t stage = tree.stages; stage >= lastStage; --stage)
+        for (const std::string& name : tree.linesInto(stage, place))
+          if (const auto line = part(place, name)) line->setActive(on);
+    };
+    for (size_t place = 0; place < static_cast<size_t>(tree.size); ++place) setLines(place, 1, false);
+    for (size_t place = 0; place < static_cast<size_t>(tree.size); ++place) {
+      const Candidate& player = told().playerInfo[place];
+      if (player.accountSeq > 0 && !isOut(tree, place)) setLines(place, std::max(player.stage, 1), true);
+    }
+  }
+
+  // A match that is being played can be watched from its place in the bracket.
+  void SetObserveInfo(const Tree& tree) {
+    engine::Object& layer = lineLayer(tree);
+    const auto marker = [&](int32_t stage, size_t place) {
+      return util::Find(
+          layer, stage == 1 ? std::string("watch_game_final")
+                            : std::string(tree.isLeft(place) ? "watch_game_left/" : "watch_game_right/") +
+                                  tree.block(place, tree.widthOf(stage)));
+    };
+    for (int32_t stage = tree.stages; stage >= 1; --stage)
+      for (size_t place = 0; place < static_cast<size_t>(tree.size); place += tree.widthOf(stage)) {
+        const auto mark = marker(stage, place);
+        if (!mark) continue;
+        const auto plays = [stage, place, width = tree.widthOf(stage)]() -> const Candidate* {
+          for (const Candidate& player : std::span(told().playerInfo).subspan(place, width))
+            if (player.stage == stage && isPlaying(player)) return &player;
+          return nullptr;
+        };
+        mark->setActive(plays() != nullptr);
+        items::onTap(*mark, *this, [plays] {
+          if (!mayWatch()) return;
+          if (const Candidate* player = plays())
+            watch(ObserverHelper::TYPE::TOURNAMENT, *player);
+          else
+            PopupManager::ShowToastID("refresh_observation_data");
+        });
+      }
+  }
+
+  void bet(size_t place) {
+    const auto purse = BettingPurse::of(Mode::Winner);
+    if (!purse || refused(purse->whyNotTakePart())) return;
+    purse->bet([&](int64_t available, int64_t unit) {
+      const Candidate& player = told().playerInfo[place];
+      openChild({.popupType = PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP,
+                 .arg = BettingQuantityArg{._bettingMode = Mode::Winner,
+                                           ._slotIndex = static_cast<int32_t>(place),
+                                           ._nickName = player.nickName.str(),
+                                           ._betRate = player.betRate,
+                                           ._betValue = told().userInfo.betValue[place],
+                                           ._availableBetValue = available,
+                                           ._unitValue = unit,
+                                           ._bettingEndTime = purse->times.startEnd}});
+    });
+  }
+
+  std::vector<int64_t> changes() const override {
+    const auto& schedule = schedules()._scheduleTournamentTimeInfo;
+    return schedule
+               ? std::vector(schedule->timestampForStageEnd.begin(), schedule->timestampForStageEnd.end())
+               : std::vector<int64_t>();
+  }
+
+  // Two players of the present stage should have met by now.
+  bool needsLook() const override {
+    constexpr int64_t _delayTime = 10;
+    const auto& schedule = schedules()._scheduleTournamentTimeInfo;
+    const int32_t stage = tournaments().tournamentInfo.stage();
+    if (!schedule || !tournamentBetting().WinnerBettingInfo || stage < 1) return false;
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    if (now <
+            schedule->timestampForStageBegin[stage - 1] + schedule->timeForWaiting[stage - 1] + _delayTime ||
+        now >= schedule->timestampForStageEnd[stage - 1])
+      return false;
+    const auto& players = told().playerInfo;
+    for (size_t i = 0; i < players.size(); i += 2)
+      if (players[i].stage == stage && players[i + 1].stage == stage && !isPlaying(players[i])) return true;
+    return false;
+  }
+
+  InfoTypes _infoTypes = InfoTypes::NORMAL;
+  Part _go16_8{this, "16_8"}, _go4{this, "4"}, left16_{this, "16_8/group_left"},
+      right16_{this, "16_8/group_right"}, left4_{this, "4/group_left"}, right4_{this, "4/group_right"},
+      _goTrophy{this, "trophy"}, center_{this, "center"}, _go16Line{this, "16_8/16_line"},
+      _go8Line{this, "16_8/8_line"}, _go4Line{this, "4/4_line"}, toggle_{this, "btn_estimated_amount"};
+  Label _lblPredictButton{this, "btn_estimated_amount/Label"};
+};
+const Popup<POPUP_tournament_betting_prediction_winner_popup> registered{
+    "POPUP_tournament_betting_prediction_winner_popup"};
+
+}  // namespace

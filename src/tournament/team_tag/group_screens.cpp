@@ -1,0 +1,309 @@
+// The two teams of a group: as they gather for the next game, for those who watch, and when it is decided.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "engine/clip.h"
+#include "items/icons/user_widgets.h"
+#include "lobby/hub/gui_hud.h"
+#include "match/entry/match_making.h"
+#include "net/messages/team_tag.h"
+#include "session/scene_catalogue.h"
+#include "tournament/observer_helper.h"
+#include "tournament/team_tag/team_tag_state.h"
+#include "ui/countdown.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Request = Define::TEAM_TAG_REQUEST_TYPE;
+using Label = Bound<widget::Label>;
+using items::Part;
+
+constexpr int32_t teamSize = 3, groupSize = 2 * teamSize;  // the blue team comes first
+constexpr int32_t defeated = 1;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+const TEAM_TAG_TOURNAMENT_GROUP_INFO& group() { return global()._teamTagGroupInfo; }
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+
+void toLobby() {
+  GUIManager::Instance()->ClearAllPopup();
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+// A player of the group.
+class TeamTagPlayerTable : public engine::Component {
+ public:
+  void SetData(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& info, int32_t index, bool isMatch) {
+    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+    picture.Initialize(), picture.Refresh(info._characterID), picture.ShowUserInfoPopupFlag(false);
+    const bool isOut = info._winState == defeated;
+    const bool plays = isMatch && info._winState == 0, isHere = info._playerState >= 1;
+    _goLine->setActive(false);
+    _goDefeat->setActive(isOut), _goOff->setActive(isOut);
+    _goMatch->setActive(plays && isHere), _goLoading->setActive(plays && !isHere);
+    _goMe->setActive(isMatch && info._accountSeq == global().account_Seq);
+    _lblName->setText(info._nickName.str());
+    _lblSeqName->setText(text::of("tag_sequence_" + std::to_string(index % teamSize + 1)));
+  }
+  void SetActiveLine(bool on) { _goLine->setActive(on); }
+
+ private:
+  Part picture_{this, "pivot/front/PI_User"}, _goDefeat{this, "pivot/front/Defeat"},
+      _goMe{this, "pivot/front/me"}, _goOff{this, "pivot/front/off"}, _goMatch{this, "pivot/front/match"},
+      _goLoading{this, "pivot/front/Loading"}, _goLine{this, "pivot/front/line"};
+  Label _lblName{this, "pivot/front/Name_Label"}, _lblSeqName{this, "pivot/front/Sequence_Label"};
+};
+const TemplateClass<TeamTagPlayerTable> table{"TeamTagPlayerTable", "TEAM_TAG_PLAYER"};
+
+class GroupScreen : public UIRootEx {
+ protected:
+  // The first of each team who is not defeated plays next.
+  static int32_t currentPlayer(int32_t team) {
+    for (int32_t i = team * teamSize; i < (team + 1) * teamSize; ++i)
+      if (group()._players[i]._winState == 0) return i;
+    return -1;
+  }
+  void SetInfo(bool isMatch, bool marksCurrent = true) {
+    for (int32_t i = 0; i < groupSize; ++i) {
+      auto& shown = items::placed<TeamTagPlayerTable>(*places_[i], "Prefab/GUI/TeamTag/TEAM_TAG_PLAYER");
+      shown.SetData(group()._players[i], i, isMatch);
+      shown.SetActiveLine(marksCurrent && i == currentPlayer(i / teamSize));
+    }
+  }
+
+ private:
+  BoundList<engine::Object> places_{
+      this,
+      "Anchor/team/"
+      "{PI_PLAYER_Left_0,PI_PLAYER_Left_1,PI_PLAYER_Left_2,PI_PLAYER_Right_0,PI_PLAYER_Right_1,PI_"
+      "PLAYER_Right_2}"};
+};
+
+// --- before a game. It has no way back.
+
+class GUITeamTagMatch : public GroupScreen {
+ public:
+  void Initialize() override {
+    GroupScreen::Initialize();
+    on<P_GC_JOIN_TEAM_TAG_ROOM>(*this, [this](const P_GC_JOIN_TEAM_TAG_ROOM&) {
+      Refresh();
+      waitLeft_.until(teamTag::stageStart(), Countdown::clock, [this] { _goWaitTime->setActive(false); });
+      _goWaitTime->setActive(teamTag::stageStart() > clockNow());
+    });
+    on<P_GC_TEAM_TAG_GAME_START>(*this, [this](const P_GC_TEAM_TAG_GAME_START&) {
+      util::StartSingleRoutine(*this, "coGameStart", coGameStart());
+    });
+    on<P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN>(
+        *this,
+        [this](const P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN&) { leave("tt_winning_by_default"); });
+    _finishjoinAnimation = false;
+    GUIhud::SetActiveHUD(false);
+    _goWaitTime->setActive(false), _goCardBack->setActive(false);
+    Refresh();
+    util::StartSingleRoutine(*this, "coJoinAnimation", coJoinAnimation());
+  }
+  void Release() override {
+    GUIhud::SetActiveHUD(true);
+    GroupScreen::Release();
+  }
+
+ private:
+  static int32_t ownPlace() {
+    const auto& players = group()._players;
+    const auto found =
+        std::ranges::find(players, global().account_Seq, &TEAM_TAG_TOURNAMENT_PLAYER_INFO::_accountSeq);
+    return found == players.end() ? -1 : static_cast<int32_t>(found - players.begin());
+  }
+
+  void Refresh() {
+    SetInfo(true);
+    const int32_t own = ownPlace();
+    _lblRound->setText(text::of("tag_round", group()._stage));
+    _goMyTeamBlue->setActive(own >= 0 && own < teamSize), _goMyTeamRed->setActive(own >= teamSize);
+    const bool plays = own >= 0 && own == currentPlayer(own / teamSize);
+    _locStart->setText(text::of(plays ? "tt_start_play_desc" : "tt_start_view_guide"));
+  }
+
+  void leave(std::string_view why) {
+    open({.message = text::of(why), .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
+  }
+
+  // Without a place in the room there is no match to wait for.
+  engine::Routine join() {
+    if (!co_await reply<P_GC_JOIN_TEAM_TAG_ROOM>(
+            NetworkProcess::Send_CG_JOIN_TEAM_TAG_ROOM(group()._groupId)))
+      global().ChangeScene(SCENE::SCENE_LOBBY);
+  }
+
+  engine::Routine coJoinAnimation() {
+    co_await engine::nextFrame();
+    const bool isRightFirst = group()._firstTurn;
+    start(join(), "join");
+    co_await engine::seconds(3);
+    _goCardBack->setActive(true);
+    co_await cards_->run(isRightFirst ? "TEAM_TAG_MATCH_Right_first" : "TEAM_TAG_MATCH_Left_first");
+    _finishjoinAnimation = true;
+  }
+
+  engine::Routine coGameStart() {
+    co_await engine::until([this] { return _finishjoinAnimation; });
+    co_await engine::seconds(2);
+    co_await all_->run("TEAM_TAG_MATCH_02");
+    MLog::Log("ANI TEAM_TAG_MATCH_02");
+    global().isInGameReady = true;
+    matchMaking().isDuelistPassStartGame = false;
+    global().ChangeScene(SCENE::SCENE_GAME);
+  }
+
+  Bound<engine::ClipPlayer> cards_{this, "Anchor/team/card_back"}, all_{this, "Anchor"};
+  Part _goCardBack{this, "Anchor/team/card_back"}, _goWaitTime{this, "Anchor/Time"},
+      _goMyTeamRed{this, "Anchor/my_team/red"}, _goMyTeamBlue{this, "Anchor/my_team/blue"};
+  Label _lblRound{this, "Anchor/title/RoundLabel"},
+      _locStart{this, "Anchor/time_to_watch/gamestart/label_start text"};
+  Countdown waitLeft_{this, "Anchor/Time/max/time"};
+  bool _finishjoinAnimation = false;
+};
+const TemplateClass<GUITeamTagMatch> match{"GUITeamTagMatch", "TEAM_TAG_MATCH"};
+
+// --- for those who are out of it, or were never in
+
+class GUITeamTagMatchObserve : public GroupScreen {
+ public:
+  void Initialize() override {
+    GroupScreen::Initialize();
+    InitBack([this] {
+      if (!isWatching()) global().PrevScene();
+    });
+    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_SCHEDULE,
+                                          PopupType::TEAM_TAG_RANKING};
+    for (size_t i = 0; i < std::size(popups); ++i)
+      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] {
+        if (!isWatching()) open({.popupType = popup});
+      });
+    items::onTap(*_goOnObserve, *this, [this] { OnButton_btn_Observe(); });
+    items::onTap(*_goOnRefresh, *this, [this] { OnButton_btn_Refresh(); });
+    on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
+      if (told._flag != Request::OUTSIDE_OBSEVER) return;
+      if (told._info._groupId == -1)
+        return MLog::LogError("GUITeamTagMatchObserve Error P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO");
+      Refresh();
+      if (told._info.IsMatchEnd()) global().ChangeScene(SCENE::SCENE_LOBBY);
+    });
+    observerHelper().IsWaitResponse = false;
+    setRefreshing(false);
+    Refresh();
+  }
+
+ private:
+  // The relay ends it when the match can't be watched.
+  static bool isWatching() { return observerHelper().IsWaitResponse; }
+
+  void Refresh() {
+    SetInfo(false);
+    int32_t blue = 0, red = 0;
+    group().GetMatchResult(blue, red);
+    _lblBluePoint->setText(std::to_string(blue)), _lblRedPoint->setText(std::to_string(red));
+    _lblRound->setText(text::of("tag_round", group()._stage));
+    const int64_t begin = teamTag::stageStart() + teamTag::delay;
+    const bool canWatch = group()._playingGame >= 1 && begin < clockNow();
+    _goOnObserve->setActive(canWatch), _goOffObserve->setActive(!canWatch), _goWaitTime->setActive(!canWatch);
+    if (begin < clockNow())
+      waitLeft_.stop(), waitText_->setText(Countdown::clock(0));
+    else
+      waitLeft_.until(begin, Countdown::clock, [] { askAgain(); });
+  }
+
+  static void askAgain() {
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(group()._groupId, Request::OUTSIDE_OBSEVER);
+  }
+
+  void setRefreshing(bool on) { _goOnRefresh->setActive(!on), _goOffRefresh->setActive(on); }
+
+  void OnButton_btn_Refresh() {
+    util::StartSingleRoutine(*this, "coUpdateRefreshTime", coUpdateRefreshTime());
+    askAgain();
+  }
+
+  engine::Routine coUpdateRefreshTime() {
+    setRefreshing(true);
+    for (int32_t left = 10; left >= 0; --left) {
+      _locRefreshTime->setText(std::to_string(left));
+      co_await engine::realSeconds(1);
+    }
+    _locRefreshTime->setText(text::of("b1227"));
+    setRefreshing(false);
+  }
+
+  void OnButton_btn_Observe() {
+    if (isWatching()) return;
+    const auto& players = group()._players;
+    const auto found = std::ranges::find_if(players, [](const TEAM_TAG_TOURNAMENT_PLAYER_INFO& player) {
+      return player._gameroomID >= 0 && player._roomStartTime > 0 && player._gameserverID > 0;
+    });
+    if (found == players.end()) return PopupManager::ShowToastID("tag_disable_observe");
+    observerHelper().IsWaitResponse = true;
+    observerHelper().JoinForObserver(*found);
+  }
+
+  BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
+  Part _goWaitTime{this, "Anchor/Time"}, _goOnRefresh{this, "Anchor/btn_refresh/on"},
+      _goOffRefresh{this, "Anchor/btn_refresh/off"}, _goOnObserve{this, "Anchor/btn_observer/on"},
+      _goOffObserve{this, "Anchor/btn_observer/off"};
+  Label _lblRound{this, "Anchor/title/RoundLabel"}, _lblBluePoint{this, "Anchor/result/table/label_blue"},
+      _lblRedPoint{this, "Anchor/result/table/label_red"},
+      _locRefreshTime{this, "Anchor/btn_refresh/off/label"}, waitText_{this, "Anchor/Time/max/time"};
+  Countdown waitLeft_{this, "Anchor/Time/max/time"};
+};
+const TemplateClass<GUITeamTagMatchObserve> observe{"GUITeamTagMatchObserve", "TEAM_TAG_MATCH_OBSERVE"};
+
+// --- after its last game
+
+class GUITeamTagResult : public GroupScreen {
+ public:
+  void Initialize() override {
+    GroupScreen::Initialize();
+    InitBack();
+    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_SCHEDULE,
+                                          PopupType::TEAM_TAG_RANKING};
+    for (size_t i = 0; i < std::size(popups); ++i)
+      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] { open({.popupType = popup}); });
+    SetInfo(false, false);
+    int32_t blue = 0, red = 0;
+    group().GetMatchResult(blue, red);
+    _lblBluePoint->setText(std::to_string(blue)), _lblRedPoint->setText(std::to_string(red));
+    _aniComp->stop();
+    _aniComp->play(blue == red  ? "TEAM_TAG_RESULT_Draw"
+                   : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
+                                : "TEAM_TAG_RESULT_Red_Win");
+    if (const auto* day = schedules().GetTeamTagMatchTime())
+      left_.until(day->_resultGuideEndTime + teamTag::delay, Countdown::clock, toLobby);
+  }
+
+ private:
+  BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
+  Label _lblBluePoint{this, "Anchor/result/table/label_blue"},
+      _lblRedPoint{this, "Anchor/result/table/label_red"};
+  Bound<engine::ClipPlayer> _aniComp{this, "Anchor"};
+  Countdown left_{this, "Anchor/Time/max/time"};
+};
+const TemplateClass<GUITeamTagResult> result{"GUITeamTagResult", "TEAM_TAG_RESULT"};
+
+// --- their scenes
+
+template <int32_t scene>
+struct GroupScene : CataloguedScene {
+  GroupScene() : CataloguedScene(scene) {}
+};
+struct TeamTagMatchObserveSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE> {};
+struct TeamTagMatchSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_MATCH> {};
+struct TeamTagResultSceneMessage : GroupScene<SCENE::SCENE_TEAM_TAG_RESULT> {};
+const engine::ComponentClass<TeamTagMatchObserveSceneMessage> observeScene{"TeamTagMatchObserveSceneMessage"};
+const engine::ComponentClass<TeamTagMatchSceneMessage> matchScene{"TeamTagMatchSceneMessage"};
+const engine::ComponentClass<TeamTagResultSceneMessage> resultScene{"TeamTagResultSceneMessage"};
+
+}  // namespace

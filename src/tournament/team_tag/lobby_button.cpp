@@ -1,0 +1,163 @@
+// The team tag match's button in the lobby: where it stands, and the way into its scenes.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "core/time_manager.h"
+#include "items/icons/item_parts.h"
+#include "lobby/lobby_feeds.h"
+#include "match/entry/match_making.h"
+#include "net/messages/team_tag.h"
+#include "tournament/team_tag/team_tag_state.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Request = Define::TEAM_TAG_REQUEST_TYPE;
+using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// It stands on the lobby's root, and so hears the servers while the button is hidden.
+class GUITeamTagLobbyButton : public engine::Component {
+ public:
+  // At each visit of the lobby.
+  void Initialize() {
+    items::onTap(*button_, *this, [this] { OnButton_btn_click(); });
+    button_->setActive(false);
+    wanted_ = Wanted::nothing;
+    _isPopupJoin = _isLoaded = false;
+    on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this, [](const auto& told) { askGroup(told); });
+    on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto& told) { enter(told); });
+    on<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(*this, [this](const auto& reward) { showReward(reward); });
+  }
+
+  void Refresh() {
+    const TEAM_TAG_STATE_INFO& now = teamTagState();
+    _isLoaded = true;
+    const bool hasReward = global()._teamTagUserInfo._rewarded;
+    button_->setActive(now._state != TT_NONE && now._state != TT_BEFORE_REGIST &&
+                       (now._state != TT_REWARD_TIME || hasReward));
+    new_->setActive(now._state == TT_REWARD_TIME || now._state == TT_MATCH);
+    const auto* day = schedules().GetTeamTagMatchTime();
+    switch (now._state) {
+      case TT_REGIST:
+        if (day) SetUpdateRemainTime(day->_registEndTime, "tag_match_apply_alert_desc");
+        break;
+      case TT_WAIT_MATCH:
+        if (day) SetUpdateRemainTime(day->_matchStartTime, "tag_match_team_matching");
+        break;
+      case TT_MATCH:
+        _desc->setText(text::of("tt_match_start"));
+        if (!teamTag::isObserver()) PopupJoinMatch();
+        break;
+      case TT_RESULT_GUIDE:
+        _desc->setText(text::of("tt_result_guide"));
+        break;
+      case TT_CLOSE:
+        _desc->setText(text::of("tt_match_end", now.GetDay()));
+        break;
+      case TT_REWARD_TIME:
+        SetUpdateRemainTime(schedules()._teamTagInfo._teamTagTournament._rewardEndTime, "tt_reward_time");
+        break;
+      default:
+        break;
+    }
+  }
+
+ private:
+  enum class Wanted { nothing, match, result };  // the scene that was asked for
+
+  void SetUpdateRemainTime(int64_t time, std::string_view key) {
+    _desc->setText(
+        text::of(key, teamTag::timeLeftText(time + teamTag::delay - TimeManager::GetCurrntUTCTime())));
+  }
+
+  void PopupJoinMatch() {
+    if (_goJoinPopup || _isPopupJoin) return;
+    NetworkProcess::CancleMatch();
+    _goJoinPopup = PopupManager::ShowPopupEx(
+        {.message = text::of("tt_start_pop_desc"), .okAction = [self = engine::Ref(*this)] {
+           if (self) self->join();
+         }});
+    MLog::Log("PopupJoinMatch");
+    global().SetActiveUICameraInput(true);
+  }
+
+  void join() {
+    _isPopupJoin = true;
+    if (teamTagState()._state == TT_MATCH) ask(Wanted::match, Request::MATCH);
+  }
+
+  void ask(Wanted wanted, int32_t flag) {
+    wanted_ = NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(flag) ? wanted : Wanted::nothing;
+  }
+
+  void OnButton_btn_click() {
+    if (!_isLoaded) return;
+    switch (teamTagState()._state) {
+      case TT_BEFORE_REGIST:
+      case TT_REGIST:
+      case TT_CLOSE:
+        NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::NONE);
+        return global().ChangeScene(SCENE::SCENE_TEAM_TAG_READY);
+      case TT_MATCH:
+        return ask(Wanted::match, teamTag::isObserver() ? Request::OBSEVER : Request::MATCH);
+      case TT_RESULT_GUIDE:
+        return ask(Wanted::result, Request::RESULT);
+      case TT_REWARD_TIME:
+        if (global()._teamTagUserInfo._rewarded) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD();
+        return;
+      default:
+        return;
+    }
+  }
+
+  // Whoever asked for the entry: the group belongs to it.
+  static void askGroup(const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
+    if (told._flag == Request::NONE) return;
+    if (told._flag == Request::MATCH && told._info._groupId == -1)
+      return MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_USER_INFO");
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), told._flag);
+  }
+
+  void enter(const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
+    const auto state = teamTagState()._state;
+    if ((state != TT_MATCH && state != TT_RESULT_GUIDE) || wanted_ == Wanted::nothing ||
+        told._flag == Request::NONE || told._flag == Request::GET_INFO)
+      return;
+    const Wanted wanted = std::exchange(wanted_, Wanted::nothing);
+    if (told._info._groupId == -1) {
+      MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO");
+      return PopupManager::ShowToastID("tag_disable_observe");
+    }
+    if (wanted == Wanted::result) return global().ChangeScene(SCENE::SCENE_TEAM_TAG_RESULT);
+    if (told._info.IsMatchEnd()) return MLog::LogWarning("Match Ended");
+    if (told._flag == Request::OBSEVER) global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE);
+    if (told._flag != Request::MATCH) return;
+    GUIManager::Instance()->ClearAllPopup();
+    global().ChangeScene(SCENE::SCENE_TEAM_TAG_MATCH);
+  }
+
+  void showReward(const P_GC_TEAM_TAG_TOURNAMENT_REWARD& reward) {
+    PopupManager::ShowPopupEx({.popupType = PopupType::TEAM_TAG_REWARD, .arg = reward});
+    global()._teamTagUserInfo._rewarded = false;
+    button_->setActive(false);
+  }
+
+  Bound<widget::Label> _desc{this, "AnchorTopLeft_Wide/teamtag/info/lb_desc"};
+  items::Part button_{this, "AnchorTopLeft_Wide/teamtag"}, new_{this, "AnchorTopLeft_Wide/teamtag/new"};
+  engine::Ref<engine::Object> _goJoinPopup;
+  Wanted wanted_ = Wanted::nothing;
+  bool _isPopupJoin = false;  // agreed to in this visit
+  bool _isLoaded = false;     // its schedule is known
+};
+const engine::ComponentClass<GUITeamTagLobbyButton> buttonClass{"GUITeamTagLobbyButton"};
+
+const LobbyPanel panel{
+    LobbyPanel::teamTag,
+    {.begin = [](engine::Object& lobby) { lobby.getOrAdd<GUITeamTagLobbyButton>().Initialize(); },
+     .refresh = [](engine::Object& lobby) { lobby.getOrAdd<GUITeamTagLobbyButton>().Refresh(); }}};
+
+}  // namespace

@@ -1,0 +1,144 @@
+// Where the player applies for the day's team tag match and sets up its loadout, and after it waits for the
+// next one.
+#include "app/game_global.h"
+#include "data/records/rows_lobby_event.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/owned/account_updates.h"
+#include "net/messages/team_tag.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "tournament/team_tag/equip_arg.h"
+#include "tournament/team_tag/team_tag_state.h"
+#include "ui/countdown.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "ui/map_guide_arg.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+
+GameGlobal& global() { return GameGlobal::Instance(); }
+const TEAM_TAG_TOURNAMENT& tournament() { return schedules()._teamTagInfo._teamTagTournament; }
+
+class GUITeamTagReady : public UIRootEx {
+ public:
+  void Initialize() override {
+    UIRootEx::Initialize();
+    InitBack({}, "AnchorTopLeft/title/btn_back");
+    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_RANKING,
+                                          PopupType::TEAM_TAG_SCHEDULE};
+    for (size_t i = 0; i < std::size(popups); ++i)
+      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] { open({.popupType = popup}); });
+    items::onTap(*map_, *this, [this] {
+      open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = tournament()._mapID}});
+    });
+    items::onTap(*_goApply, *this, [this] { OnButton_btn_apply(); });
+    items::onTap(*_goPreset, *this, [this] {
+      if (CheckState()) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+    });
+    Refresh();
+  }
+
+  void Refresh() {
+    for (const auto* part : {&_goApply, &_goPreset, &_goNext, &time_}) (*part)->setActive(false);
+    registrationLeft_.stop(), nextLeft_.stop();
+    if (!CheckState()) return;
+    _lblDay->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
+    if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(tournament()._mapID)) {
+      _lblMap->setText(text::of(map->name.str()));
+      _texMap->setPath("Sprite/setting_map/" + map->spritePath.str());
+    }
+    teamTagState()._state == TT_CLOSE ? showNext() : showRegistration();
+  }
+
+ private:
+  static bool CheckState() {
+    const auto state = teamTagState()._state;
+    const bool isPlace = state == TT_REGIST || state == TT_CLOSE;
+    if (!isPlace) global().PrevScene();
+    return isPlace;
+  }
+
+  void showRegistration() {
+    const bool hasApplied = global()._teamTagUserInfo._applyed;
+    _goApply->setActive(!hasApplied), _goPreset->setActive(hasApplied), time_->setActive(true);
+    countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end");
+    const REWARD_ITEM_INFO& price = DataManager::get()._teamTagApplyInfo->_applyItemInfo;
+    _texPrice->setPath(
+        StringManager::GetTextureNameFromItemType(price.reward_ItemType, price.reward_iteminfoID));
+    _lblPrice->setText(text::format("{0:N0}", price.reward_iteminfo_value));
+  }
+
+  void showNext() {
+    _goNext->setActive(true);
+    if (teamTagState().IsLastMatch)
+      return countTo(nextLeft_, tournament()._rewardStartTime, "tag_reward_wait_time");
+    const auto& days = schedules()._teamTagInfo._matchTimeInfos;
+    countTo(nextLeft_, days[schedules().teamTagDayIndex + 1]._registStartTime, "tag_next_match");
+  }
+
+  // What this screen shows is over then, whatever is open on it.
+  static void countTo(Countdown& countdown, int64_t end, std::string key) {
+    countdown.until(
+        end + teamTag::delay,
+        [key = std::move(key)](int64_t left) { return text::of(key, teamTag::timeLeftText(left)); },
+        [] {
+          GUIManager::Instance()->ClearAllPopup();
+          global().ChangeScene(SCENE::SCENE_LOBBY);
+        });
+  }
+
+  void OnButton_btn_apply() {
+    if (!CheckState()) return;
+    if (!global()._teamTagUserInfo._applyPossible)
+      return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+  }
+
+  using Part = items::Part;
+  using Label = Bound<widget::Label>;
+  Part _goApply{this, "Anchor/decription/left_btn/btn_apply"},
+      _goPreset{this, "Anchor/decription/left_btn/btn_preset"},
+      _goNext{this, "Anchor/decription/left_btn/btn_next"},
+      time_{this, "Anchor/decription/left_btn/Receipt_Time"},
+      map_{this, "Anchor/decription/left_btn/btn_map"};
+  BoundList<engine::Object> tabs_{this, "Anchor/decription/left_btn/{btn_rule,btn_ranking,btn_schedule}"};
+  Label _lblDay{this, "Anchor/decription/lblDay"},
+      _lblMap{this, "Anchor/decription/left_btn/btn_map/Label_map"},
+      _lblPrice{this, "Anchor/decription/left_btn/btn_apply/price/lblPrice"};
+  Bound<widget::Texture> _texPrice{this, "Anchor/decription/left_btn/btn_apply/price/ico_flour"},
+      _texMap{this, "Anchor/decription/left_btn/btn_map/img_map"};
+  Countdown registrationLeft_{this, "Anchor/decription/left_btn/Receipt_Time/Time_Label"},
+      nextLeft_{this, "Anchor/decription/left_btn/btn_next/Label"};
+};
+const TemplateClass<GUITeamTagReady> screen{"GUITeamTagReady", "TEAM_TAG_READY"};
+
+class TeamTagReadySceneMessage : public CataloguedScene {
+ public:
+  TeamTagReadySceneMessage() : CataloguedScene(SCENE::SCENE_TEAM_TAG_READY) {}
+
+  void Initialize() override {
+    on<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO>(
+        *this, [](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {
+          if (!PopupManager::GetPopupRoot(PopupType::TEAM_TAG_EQUIP))
+            PopupManager::ShowPopupEx(
+                {.popupType = PopupType::TEAM_TAG_EQUIP, .arg = TeamTagEquipArg{told._equipInfo}});
+        });
+    on<P_GC_TEAM_TAG_TOURNAMENT_APPLY>(*this, [this](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
+      if (!reply._result) return PopupManager::ShowToastID("Tournament_29");
+      NetworkProcess::ReceiveWallet(reply._walletInfo);
+      global()._teamTagUserInfo._applyed = true;
+      if (auto* shown = dynamic_cast<GUITeamTagReady*>(_CurrentRoot.get())) shown->Refresh();
+      PopupManager::ShowToastID("Tournament_08");
+    });
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<TeamTagReadySceneMessage> controller{"TeamTagReadySceneMessage"};
+
+}  // namespace

@@ -1,0 +1,152 @@
+#include "tournament/team_tag/team_tag_state.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "net/game/after_login.h"
+#include "net/messages/login.h"
+#include "net/messages/spectating.h"
+#include "net/messages/team_tag.h"
+#include "text/string_manager.h"
+
+using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+using Request = Define::TEAM_TAG_REQUEST_TYPE;
+
+namespace {
+
+int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+GameGlobal& global() { return GameGlobal::Instance(); }
+
+// During a day's matches a group may be decided before the others.
+TEAM_TAG_STATE_INFO::State::Type ofMatch(int64_t time, const TEAM_TAG_TOURNAMENT_GROUP_INFO& group,
+                                         const TEAM_TAG_USER_INFO& user) {
+  if (user._groupId == -1 && group._groupId == -1) return TT_MATCH;
+  if (group._stage == -1 && group._playingGame == -1 && group._groupId == -1) return TT_NONE;
+  return group.IsMatchEnd() || time >= group._timestampForStageEnd.back() ? TT_RESULT_GUIDE : TT_MATCH;
+}
+
+}  // namespace
+
+void TEAM_TAG_STATE_INFO::UpdateState(const TEAM_TAG_INFO& teamTagInfo,
+                                      const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
+                                      const TEAM_TAG_USER_INFO& userInfo) {
+  ChangeState(find(teamTagInfo, groupInfo, userInfo));
+}
+
+TEAM_TAG_STATE_INFO::State::Type TEAM_TAG_STATE_INFO::find(const TEAM_TAG_INFO& teamTagInfo,
+                                                           const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
+                                                           const TEAM_TAG_USER_INFO& userInfo) {
+  const int64_t time = clockNow() - teamTag::delay;
+  const TEAM_TAG_TOURNAMENT& tournament = teamTagInfo._teamTagTournament;
+  if (tournament._isCancel || time < tournament._teamTagStartTime || time >= tournament._rewardEndTime)
+    return TT_NONE;
+  if (time >= tournament._rewardStartTime) return TT_REWARD_TIME;
+
+  const auto& days = teamTagInfo._matchTimeInfos;
+  for (size_t i = 0; i < days.size(); ++i) {
+    const bool hasNext = i + 1 < days.size() &&
+                         days[i + 1]._registStartTime >= tournament._teamTagStartTime &&
+                         days[i + 1]._registStartTime <= tournament._rewardEndTime;
+    if (hasNext && time > days[i + 1]._registStartTime) continue;
+    const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& day = days[i];
+    if (i > 0 && time < day._registStartTime) continue;
+    schedules().teamTagDayIndex = static_cast<int32_t>(i);
+    IsLastMatch = !hasNext;
+    return time < day._registStartTime       ? TT_BEFORE_REGIST
+           : time <= day._registEndTime      ? TT_REGIST
+           : time <= day._matchStartTime     ? TT_WAIT_MATCH
+           : time <= day._matchEndTime       ? ofMatch(time, groupInfo, userInfo)
+           : time <= day._resultGuideEndTime ? TT_RESULT_GUIDE
+                                             : TT_CLOSE;
+  }
+  return TT_NONE;
+}
+
+void TEAM_TAG_STATE_INFO::ChangeState(State::Type state) {
+  if (std::exchange(_state, state) != state)
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
+  if (state == TT_NONE) IsLastMatch = false, schedules().teamTagDayIndex = -1;
+}
+
+const TEAM_TAG_STATE_INFO& teamTagState() {
+  TEAM_TAG_STATE_INFO& state = gameState<TEAM_TAG_STATE_INFO>();
+  state.UpdateState(schedules()._teamTagInfo, global()._teamTagGroupInfo, global()._teamTagUserInfo);
+  return state;
+}
+
+bool teamTag::isObserver() {
+  return global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo);
+}
+
+int64_t teamTag::stageStart() {
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
+  const size_t stage =
+      std::clamp<int32_t>(group._stage - 1, 0, std::ssize(group._timestampForStageBegin) - 1);
+  return group._timestampForStageBegin[stage] + group._timeForWaiting[stage];
+}
+
+std::string teamTag::timeLeftText(int64_t seconds) {
+  return StringManager::Instance().TimeToStrHMS(std::max<int64_t>(seconds, 0));
+}
+
+// --- requests
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(int32_t flag) {
+  if (!schedules()._teamTagInfo.IsOpen(clockNow())) return {};
+  P_CG_TEAM_TAG_TOURNAMENT_USER_INFO request;
+  request._flag = flag;
+  return net::send(request);
+}
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(int32_t groupID, int32_t flag) {
+  if (!schedules()._teamTagInfo.IsOpen(clockNow())) return {};
+  P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO request;
+  request._flag = flag;
+  request._groupID = groupID;
+  return net::send(request);
+}
+net::Sent Send_CG_JOIN_TEAM_TAG_ROOM(int32_t groupId) {
+  P_CG_JOIN_TEAM_TAG_ROOM request;
+  request.groupId = groupId;
+  return net::send(request);
+}
+net::Sent Send_CG_JOIN_DIRECT_ROOM() { return net::send(P_CG_JOIN_DIRECT_ROOM()); }
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_APPLY() { return net::send(P_CG_TEAM_TAG_TOURNAMENT_APPLY()); }
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(const USER_TOURNAMENT_EQUIP_INFO& equipInfo) {
+  P_CG_TEAM_TAG_TOURNAMENT_EQUIP request;
+  request._equipInfo = equipInfo;
+  return net::send(request);
+}
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO() {
+  return net::send(P_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO());
+}
+net::Sent Send_CG_TEAM_TAG_TOURNAMENT_REWARD() { return net::send(P_CG_TEAM_TAG_TOURNAMENT_REWARD()); }
+
+}  // namespace NetworkProcess
+
+// --- replies
+
+namespace {
+
+const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
+  global()._teamTagUserInfo = told._info;
+  if (told._flag == Request::GET_INFO && told._info._applyed && !global()._teamTagEquipInfo)
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+}};
+
+const net::Store grouped{
+    [](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) { global()._teamTagGroupInfo = told._info; }};
+const net::Store joined{[](const P_GC_JOIN_TEAM_TAG_ROOM& told) { global()._teamTagGroupInfo = told._info; }};
+const net::Store equipped{[](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& told) {
+  global()._teamTagEquipInfo = told._equipInfo;
+}};
+
+// Its loadout is held back from then on. The team tag match itself is asked about with the other schedules.
+const net::AfterLogin holdsItems{net::LoginStep::teamTagUser, [](const P_GC_LOGIN_USER_INFO&) {
+                                   GameGlobal::Instance().IsPresetLockTime = [] {
+                                     return teamTagState().IsPresetLockTime();
+                                   };
+                                   NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::NONE);
+                                 }};
+
+}  // namespace

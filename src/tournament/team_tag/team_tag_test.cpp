@@ -1,0 +1,189 @@
+// The team tag match as a player goes through it, from the lobby to its rewards.
+#include "servers/team_tag.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "servers/match/hosted_match.h"
+#include "testing/playing.h"
+#include "tournament/team_tag/team_tag_state.h"
+
+namespace {
+
+using servers::TeamTag;
+using Player = servers::Player;
+using enum Define::TEAM_TAG_LOBBY_STATE::Type;
+
+struct TeamTagMatch : Playing {
+  TeamTag& teamTag() { return servers().state<TeamTag>(); }
+  TeamTag::Group& group() { return *teamTag().groupOf(player()); }
+  void moveTo(int64_t time) {
+    teamTag().moveTo(time);
+    pass(5);
+  }
+  void meet() {  // the group is formed, and its first game can be joined
+    teamTag().apply(player());
+    moveTo(teamTag().day()._matchStartTime + 5);
+  }
+};
+
+TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
+  pass(3);
+  picture("tag_lobby");
+  const int64_t gold = player().wallet.gold_value;
+  tap("AnchorTopLeft_Wide/teamtag");
+  ASSERT_EQ(scene(), SCENE_TEAM_TAG_READY);
+  pass(1), picture("tag_ready");
+  tap("btn_rule"), picture("tag_rules"), tap("btn_close");
+  tap("btn_schedule"), picture("tag_schedule"), tap("btn_close");
+  tap("btn_ranking"), pass(1), picture("tag_ranking");
+  tap("btn_reward_view"), picture("tag_rewards"), back(), back();
+
+  tap("btn_apply"), pass(0.5);
+  tap("btn_ok");
+  EXPECT_TRUE(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().empty()) << "the loadout is not complete";
+  tap("btn_ok"), pass(0.5), picture("tag_loadout");
+  tap("btn_ok"), pass(1);
+  EXPECT_LT(player().wallet.gold_value, gold);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, player().wallet.gold_value);
+  EXPECT_TRUE(canTap("btn_preset"));
+  picture("tag_applied");
+  tap("btn_preset"), pass(0.5), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
+}
+
+TEST_F(TeamTagMatch, CallsThePlayerToTheTeamAndIntoTheGame) {
+  meet();
+  waitFor("Your team's match begins!");
+  picture("tag_called");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(6), picture("tag_match");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+  pass(10), picture("tag_game");
+  Player* rival = group().players[group().current(1)];
+  servers::HostedMatch::of(player())->leave(*rival, false);
+  EXPECT_TRUE(group().defeated[3]);
+  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+    if (canTap("btn_ok")) tap("btn_ok");
+    pass(1);
+  }
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
+  meet();
+  std::swap(group().players[0], group().players[1]);
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
+  pass(20), picture("tag_team_mate");
+}
+
+TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
+  moveTo(teamTag().day()._matchStartTime + TeamTag::waiting + 10);
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
+  pass(1), picture("tag_observe");
+  tap("btn_refresh/on");
+  EXPECT_FALSE(canTap("btn_refresh/on"));
+  tap("btn_observer/on");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+}
+
+TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
+  meet();
+  group().defeated = {false, true, true, true, true, false};
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(3);
+  player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN());
+  waitFor("Your opponent did not come. You win!");
+  group().defeated[5] = true;
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  moveTo(teamTag().day()._matchEndTime + 10);
+  waitFor("See the result");
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
+  pass(1), picture("tag_result");
+  EXPECT_TRUE(shows("Blue wins!"));
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TeamTagMatch, PaysForItsPoints) {
+  player().state<TeamTag::Entry>().info._score = 7;
+  player().state<TeamTag::Entry>().info._winCount = 7;
+  player().state<TeamTag::Entry>().info._loseCount = 1;
+  moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
+  waitFor("Get your reward!");
+  tap("AnchorTopLeft_Wide/teamtag"), pass(0.5);
+  picture("tag_season_reward");
+  EXPECT_TRUE(shows("88 % won"));
+  tap("btn_ok"), pass(1);
+  EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
+}
+
+// --- where it stands
+
+struct Moment {
+  const char* what;
+  int64_t time;  // on the server's clock; the client follows some seconds later
+  Define::TEAM_TAG_LOBBY_STATE::Type state;
+  int32_t day;
+};
+
+TEST(TeamTagState, FollowsFromTheClock) {
+  constexpr int64_t base = 1'800'000'000, day = 1000;
+  TEAM_TAG_INFO info;
+  info._teamTagTournament._teamTagStartTime = base;
+  info._teamTagTournament._rewardStartTime = base + 2 * day,
+  info._teamTagTournament._rewardEndTime = base + 3 * day;
+  for (int64_t i = 0; i < 2; ++i)
+    info._matchTimeInfos[i] = {base + i * day + 10,  base + i * day + 100, base + i * day + 200,
+                               base + i * day + 400, base + i * day + 400, base + i * day + 500};
+  const Moment moments[] = {{"too early", base - 1, TT_NONE, 0},
+                            {"before the first registration", base, TT_BEFORE_REGIST, 1},
+                            {"registration", base + 10, TT_REGIST, 1},
+                            {"its last second", base + 100, TT_REGIST, 1},
+                            {"waiting", base + 200, TT_WAIT_MATCH, 1},
+                            {"matches", base + 201, TT_MATCH, 1},
+                            {"results", base + 500, TT_RESULT_GUIDE, 1},
+                            {"closed", base + 501, TT_CLOSE, 1},
+                            {"still closed as the next day begins", base + day + 10, TT_CLOSE, 1},
+                            {"the next day", base + day + 11, TT_REGIST, 2},
+                            {"rewards", base + 2 * day, TT_REWARD_TIME, 2},
+                            {"over", base + 3 * day, TT_NONE, 0}};
+  TEAM_TAG_STATE_INFO state;
+  for (const Moment& moment : moments) {
+    SCOPED_TRACE(moment.what);
+    TimeManager::SetUTCStandard(moment.time + teamTag::delay);
+    state.UpdateState(info, {}, {._groupId = -1});
+    EXPECT_EQ(state._state, moment.state);
+    EXPECT_EQ(state.GetDay(), moment.day);
+  }
+  EXPECT_FALSE(state.IsPresetLockTime());
+}
+
+TEST(TeamTagState, ADecidedGroupSeesItsResultEarly) {
+  constexpr int64_t now = 1'800'000'000;
+  TimeManager::SetUTCStandard(now);
+  TEAM_TAG_INFO info;
+  info._teamTagTournament._teamTagStartTime = now - 100;
+  info._teamTagTournament._rewardStartTime = info._teamTagTournament._rewardEndTime = now + 1000;
+  info._matchTimeInfos[0] = {now - 100, now - 60, now - 50, now + 100, now + 100, now + 200};
+  TEAM_TAG_TOURNAMENT_GROUP_INFO group;
+  group._groupId = 1, group._stage = 3, group._timestampForStageEnd.fill(now + 100);
+  for (auto& player : group._players) player._winState = 0;
+  TEAM_TAG_STATE_INFO state;
+  state.UpdateState(info, group, {._groupId = 1});
+  EXPECT_EQ(state._state, TT_MATCH);
+  for (size_t i = 3; i < 6; ++i) group._players[i]._winState = 1;
+  state.UpdateState(info, group, {._groupId = 1});
+  EXPECT_EQ(state._state, TT_RESULT_GUIDE);
+}
+
+}  // namespace

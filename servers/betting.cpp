@@ -5,10 +5,12 @@
 
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/final_tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/tournament.h"
+#include "servers/tournament_final.h"
 
 namespace servers {
 
@@ -104,6 +106,14 @@ void Bets::plan(P_GC_TOURNAMENT_INFO& info) const {
     info.timestampRoundBettingResultBegin = info.timestampForStageEnd[firstRound - 1];
     info.timestampRoundBettingResultEnd = info.timestampForShowResultEnd;
   }
+}
+
+void Bets::plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
+  times.winloseBettingType = typeOf(Mode::Winlose);
+  times.timestampWinloseBettingStartBegin = times.timestampForRegistrationEnd;
+  times.timestampWinloseBettingStartEnd = times.timestampForStageBegin[0] + Finals::joining;
+  times.timestampWinloseBettingResultBegin = times.timestampForShowResultBegin;
+  times.timestampWinloseBettingResultEnd = times.timestampForShowResultEnd;
 }
 
 std::vector<int64_t>& Bets::pool(Mode::Type mode) {
@@ -307,23 +317,41 @@ const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD
 
 // --- how the final goes
 
+// The courses of each side: it wins all games, all but the last, the second or the first.
+std::optional<size_t> courseOf(const Finals& finals) {
+  const auto won = [&](int32_t finalist) { return std::ranges::count(finals.winners, finalist); };
+  if (won(0) > 0) return {};  // it was not played to its end
+  const int32_t winner = won(1) > won(2) ? 1 : 2;
+  const auto lost = std::ranges::find(finals.winners, 3 - winner) - finals.winners.begin();
+  const auto course = static_cast<size_t>(Finals::games - lost);
+  return (winner - 1) * courses / 2 + course;
+}
+
+// Nobody asks for the result of these bets: it follows the news of them.
 const Answer courseInfo{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_INFO&) {
+  const Finals& finals = player.servers.state<Finals>();
   P_GC_TOURNAMENT_WINLOSE_BETTING_INFO reply;
   reply.config = config();
-  for (size_t side = 0; side < reply.playerInfo.size(); ++side) {
-    const Player& finalist = player.servers.person(500 + static_cast<int>(side));
+  const P_GC_FINAL_TOURNAMENT_PLAYER_INFO players = finals.players();
+  for (size_t side = 0; finals.isOn() && side < reply.playerInfo.size(); ++side) {
+    Player& finalist = *finals.finalists[side];
     TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& shown = reply.playerInfo[side];
-    shown._accountId = finalist.id;
-    shown._nickName = finalist.userInfo.nickName, shown._guildName = finalist.userInfo.guildName;
-    shown._exp = finalist.userInfo.exp;
+    static_cast<FINAL_TOURNAMENT_PLAYER_INFO&>(shown) = players.players[side];
     shown.tournamentPrize = prizesOf(finalist.userInfo);
-    shown._characterID.fill(finalist.equip.character.iteminfo_char_ID);
     shown.diceID.fill(finalist.equip.dice.iteminfo_dice_ID);
+    shown.playingGame = players.gameroomID >= 0;
+    shown.gameserverID = players.gameserverID;
+    shown.gameroomID = players.gameroomID, shown.roomStartTime = players.roomStartTime;
     for (size_t i = 0; i < shown.betRate.size(); ++i)
       shown.betRate[i] = betsOf(player).rate(Mode::Winlose, side * shown.betRate.size() + i);
   }
-  reply.userInfo = stakesOf<CourseStakes>(player).user;
+  const CourseStakes& own = stakesOf<CourseStakes>(player);
+  const bool isDue = hasStake(own.user) && !own.isSettled &&
+                     player.servers.clock.now() >= finals.times.timestampWinloseBettingResultBegin;
+  reply.userInfo = own.user;
   player.send(reply);
+  if (isDue)
+    settle<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD, CourseStakes>(player, Mode::Winlose, courseOf(finals));
 }};
 
 const Answer courseCharge{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE& request) {
@@ -331,7 +359,11 @@ const Answer courseCharge{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTI
 }};
 
 const Answer courseBet{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BET& request) {
-  bet<P_GC_TOURNAMENT_WINLOSE_BET, CourseStakes>(player, Mode::Winlose, request.slot, request.value, true);
+  const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times = player.servers.state<Finals>().times;
+  const int64_t now = player.servers.clock.now();
+  bet<P_GC_TOURNAMENT_WINLOSE_BET, CourseStakes>(
+      player, Mode::Winlose, request.slot, request.value,
+      times.timestampWinloseBettingStartBegin <= now && now < times.timestampWinloseBettingStartEnd);
 }};
 
 }  // namespace

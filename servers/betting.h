@@ -1,5 +1,5 @@
 // Bets on the tournaments of the stand-ins. One tournament takes them on its winner, in ladder points; the
-// next on a match of its first round, in chips. A final takes them while it has a schedule.
+// next on a match of its first round, in chips. A final takes them on how its games go.
 //
 //   Bets& bets = servers().state<Bets>();
 //   bets.offer(Define::ETournamentBettingMode::Round);  // in place of the usual kind
@@ -18,6 +18,7 @@ class Bets {
 
   void offer(Mode::Type mode);                  // everybody is told
   void plan(P_GC_TOURNAMENT_INFO& info) const;  // the times, by those of the matches
+  static void plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times);
 
   // What all have bet on each place, the other people with them.
   std::vector<int64_t>& pool(Mode::Type mode);

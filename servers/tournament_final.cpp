@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "net/messages/final_tournament.h"
+#include "servers/betting.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -77,6 +77,8 @@ P_GC_FINAL_TOURNAMENT_PLAYER_INFO playersOf(const Finals& finals, Servers& serve
 
 }  // namespace
 
+P_GC_FINAL_TOURNAMENT_PLAYER_INFO Finals::players() const { return playersOf(*this, servers_); }
+
 Finals::Finals(Servers& servers) : servers_(servers) {
   servers.clock.every(1, [this] { go(); });
 }
@@ -107,6 +109,7 @@ void Finals::plan(int64_t start) {
   times.timestampForDoingMatchEnd = times.timestampForStageEnd[games - 1] + pause / 2;
   times.timestampForShowResultBegin = at;
   times.timestampForShowResultEnd = at + showing;
+  Bets::plan(times);
 }
 
 void Finals::moveOn(int64_t seconds) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/tournament_records.h"
+#include "net/messages/final_tournament.h"
 #include "servers/tournament.h"
 
 namespace servers {
@@ -21,6 +22,7 @@ class Finals {
   void join(Player& player);
   void finish(Player& player, bool isWon);
   int32_t game() const;  // 1 to 3; 0: none is on
+  P_GC_FINAL_TOURNAMENT_PLAYER_INFO players() const;
 
   SCHEDULE_FINAL_TOURNAMENT_TIME_INFO times;
   std::array<Player*, 2> finalists{};

@@ -143,7 +143,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     return;
   }
   if (isMatch(from)) {
-    isObserverMode = false;
+    isObserverMode = isTeamTagObserver = false;
     if (scene == SCENE::SCENE_LOBBY) {
       run(CoLoadBridgeScene(), "CoLoadBridgeScene");
       return;

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "servers/owned_items.h"
 #include "servers/tournament.h"
+#include "servers/tournament_final.h"
 #include "testing/playing.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
@@ -102,12 +103,13 @@ TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
 }
 
 TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
-  servers().state<Bets>().offer(Mode::Winlose);
-  auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  times.winloseBettingType = TournamentBettingInfo::Type::BettingChip;
-  times.timestampWinloseBettingStartBegin = now - 10, times.timestampWinloseBettingStartEnd = now + 600;
-  times.timestampWinloseBettingResultBegin = now + 700, times.timestampWinloseBettingResultEnd = now + 800;
+  using servers::Finals;
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  pass(0.5), tap("btn_ok");  // the tournament that was on is called off
+  Finals& finals = servers().state<Finals>();
+  finals.finalists = {&servers().person(60), &servers().person(61)};
+  const auto moveFinalTo = [&](int64_t time) { finals.moveOn(time - servers().clock.now()), pass(2); };
+  moveFinalTo(finals.times.timestampForRegistrationEnd + 5);
   NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(), pass(1);
   openBets();
   picture("bet_final");
@@ -118,6 +120,13 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   EXPECT_TRUE(shows("Choose first how it goes."));
   tap("course_1/btn_bet"), tap("CheckBox"), picture("bet_course"), tap("btn_ok"), pass(1);
   EXPECT_EQ(tournamentBetting().WinloseBettingInfo->userInfo.betValue[5], 5);
+  back(), back();
+
+  finals.winners = {2, 2, 1};
+  moveFinalTo(finals.times.timestampForShowResultBegin + 5);
+  tournamentBetting().RefreshBettingInfo();
+  waitFor("You were right!");
+  pass(1), picture("bet_chips_won");
 }
 
 TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {

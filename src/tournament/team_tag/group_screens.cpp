@@ -5,7 +5,6 @@
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/user_widgets.h"
-#include "lobby/hub/gui_hud.h"
 #include "match/entry/match_making.h"
 #include "net/messages/team_tag.h"
 #include "session/scene_catalogue.h"
@@ -13,6 +12,7 @@
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
 #include "ui/gui_manager.h"
+#include "ui/hud_switch.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -102,13 +102,13 @@ class GUITeamTagMatch : public GroupScreen {
         *this,
         [this](const P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN&) { leave("tt_winning_by_default"); });
     _finishjoinAnimation = false;
-    GUIhud::SetActiveHUD(false);
+    showHud()(false);
     _goWaitTime->setActive(false), _goCardBack->setActive(false);
     Refresh();
     util::StartSingleRoutine(*this, "coJoinAnimation", coJoinAnimation());
   }
   void Release() override {
-    GUIhud::SetActiveHUD(true);
+    showHud()(true);
     GroupScreen::Release();
   }
 

@@ -1,105 +1,20 @@
-// About the team tag match: its ranking, what the points of a season bring, the rules and the times.
+// About the team tag match: what a season has brought, the rules and the times.
 #include "app/game_global.h"
-#include "app/rank_requests.h"
 #include "core/time_manager.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
-#include "lobby/gui_lobby.h"
 #include "net/messages/team_tag.h"
-#include "society/rankings/ranking_rows.h"
-#include "society/rankings/reward_slots.h"
+#include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
+#include "widgets/grid.h"
 
 namespace {
 
 using Label = Bound<widget::Label>;
 
 const TEAM_TAG_USER_INFO& own() { return GameGlobal::Instance()._teamTagUserInfo; }
-
-std::string recordText() {
-  return text::of("tag_record", own()._winCount + own()._loseCount, own()._winCount, own()._loseCount);
-}
-
-std::string winRateText() {
-  const int32_t all = own()._winCount + own()._loseCount;
-  const float rate = all == 0 ? 0 : static_cast<float>(own()._winCount) / static_cast<float>(all) * 100;
-  return text::of("tag_win_rate", static_cast<int32_t>(std::nearbyint(rate)));  // halves to the even one
-}
-
-std::vector<TEAM_TAG_REWARD_INFO> rewardsFromTheTop() {
-  std::vector<TEAM_TAG_REWARD_INFO> rows;
-  for (const TEAM_TAG_REWARD_INFO& row : DataManager::get()._dicTeamTagRewardInfos) rows.push_back(row);
-  std::ranges::sort(rows, std::greater(), &TEAM_TAG_REWARD_INFO::_point);
-  return rows;
-}
-
-// --- the ranking
-
-class POPUP_team_tag_popup_ranking : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack([this] { Close(); });
-    items::onTap(*allRewards_, *this,
-                 [this] { openChild({.popupType = PopupType::TEAM_TAG_RANKING_REWARD}); });
-    _lblMyPoint->setText(std::to_string(own()._score));
-    _lblRecord->setText(recordText()), _lblRecordRate->setText(winRateText());
-    if (const auto rows = rewardsFromTheTop(); !rows.empty()) best_.show(rows.front()._rewardInfos);
-    users_.set({});
-    start(LoadRankData(), "LoadRankData");
-  }
-
- private:
-  engine::Routine LoadRankData() {
-    constexpr int32_t season = 1;
-    const auto reply = co_await WebNetworkMgr::SendGetTeamTagRankList({}, season, web::unlocked);
-    if (!reply) co_return;
-    std::vector<UserInfo> users = reply->rankInfo.lstUserInfo;
-    std::erase_if(users, [](const UserInfo& user) { return user.rankpoint < 0; });
-    std::ranges::stable_sort(users, {}, &UserInfo::rank);
-    users_.set(std::move(users));
-  }
-
-  items::Part allRewards_{this, "info/reward_info/btn_reward_view"};
-  Label _lblMyPoint{this, "info/grade_info/grade/placement/count"},
-      _lblRecord{this, "info/grade_info/label_Record"},
-      _lblRecordRate{this, "info/grade_info/label_RecordRate"};
-  RewardSlots best_{this, "info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
-                    "info/reward_info/reward"};
-  Rows<ITEM_team_tag_popup_ranking_list> users_{
-      this, "ranking/list/Scroll View", "Prefab/TEAM_TAG_POPUP_RANKING_LIST", "ranking/error_network"};
-};
-const Popup<POPUP_team_tag_popup_ranking> ranking{"POPUP_team_tag_popup_ranking"};
-
-// --- what the points bring
-
-class POPUP_team_tag_popup_ranking_reward : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack([this] { Close(); });
-    const std::vector<TEAM_TAG_REWARD_INFO> rows = rewardsFromTheTop();
-    const auto reached =
-        std::ranges::find_if(rows, [](const auto& row) { return row._point <= own()._score; });
-    TeamTagBracket mine{.info = {}, .isMy = true};
-    if (reached != rows.end()) mine.info = *reached;
-    items::placed<ITEM_team_tag_popup_ranking_reward_list>(*_goMyReward,
-                                                           "Prefab/TEAM_TAG_POPUP_RANKING_REWARD_LIST")
-        .Show(mine);
-    std::vector<TeamTagBracket> shown;
-    for (const TEAM_TAG_REWARD_INFO& row : rows) shown.push_back({.info = row});
-    rows_.set(std::move(shown));
-  }
-
- private:
-  items::Part _goMyReward{this, "myReward"};
-  Rows<ITEM_team_tag_popup_ranking_reward_list> rows_{this, "reward/Scroll View",
-                                                      "Prefab/TEAM_TAG_POPUP_RANKING_REWARD_LIST"};
-};
-const Popup<POPUP_team_tag_popup_ranking_reward> rankingReward{"POPUP_team_tag_popup_ranking_reward"};
 
 // --- what the season has brought; it is in the mail
 
@@ -109,12 +24,12 @@ class POPUP_team_tag_popup_reward : public PopupWith<P_GC_TEAM_TAG_TOURNAMENT_RE
     PopupWith::OnInitialized();
     InitBack(
         [this] {
-          if (GUIlobby* lobby = GUIlobby::current()) lobby->RefreshSideMenu();
+          marksChanged()();
           Close();
         },
         "btn_ok");
     score_->setText(std::to_string(own()._score));
-    record_->setText(recordText()), rate_->setText(winRateText());
+    record_->setText(teamTag::recordText()), rate_->setText(teamTag::winRateText());
     const auto& rewards = arg()._rewardInfo;
     for (size_t i = 0; i < rewards.size(); ++i) {
       places_[i]->setActive(rewards[i].itemType > 0);

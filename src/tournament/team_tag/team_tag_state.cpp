@@ -7,6 +7,7 @@
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
@@ -86,6 +87,18 @@ int64_t teamTag::stageStart() {
 
 std::string teamTag::timeLeftText(int64_t seconds) {
   return StringManager::Instance().TimeToStrHMS(std::max<int64_t>(seconds, 0));
+}
+
+std::string teamTag::recordText() {
+  const TEAM_TAG_USER_INFO& own = global()._teamTagUserInfo;
+  return text::of("tag_record", own._winCount + own._loseCount, own._winCount, own._loseCount);
+}
+
+std::string teamTag::winRateText() {
+  const TEAM_TAG_USER_INFO& own = global()._teamTagUserInfo;
+  const int32_t all = own._winCount + own._loseCount;
+  const float rate = all == 0 ? 0 : static_cast<float>(own._winCount) / static_cast<float>(all) * 100;
+  return text::of("tag_win_rate", static_cast<int32_t>(std::nearbyint(rate)));  // halves to the even one
 }
 
 // --- requests

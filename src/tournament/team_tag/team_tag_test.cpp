@@ -79,6 +79,18 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
   pass(20), picture("tag_team_mate");
+  servers::HostedMatch::of(*group().players[0])->leave(*group().players[3], false);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
+  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+}
+
+TEST_F(TeamTagMatch, LetsGoOfWhoCanNotJoinTheTeam) {
+  meet();
+  servers().refuse<P_CG_JOIN_TEAM_TAG_ROOM>(PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
+  tap("btn_ok");
+  waitUntil([this] { return !servers().heard<P_CG_JOIN_TEAM_TAG_ROOM>().empty(); });
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_TRUE(sees("Play"));
 }
 
 TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {

@@ -63,7 +63,7 @@ void ResearchItem::showPrize() {
   icon.SetOnClick([this] {
     if (tapped) tapped();
   });
-  items::onTap(object(), *this, [this] {
+  items::onTap(*touch_, *this, [this] {
     if (tapped) tapped();
   });
 }
@@ -103,6 +103,7 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
   icon.OffBtnView();
   const auto held = std::make_shared<research::ResearchChapter>(chapter);
   icon.SetOnClick([this, held] { OnButton_btn_chapter_reward(*held); });
+  items::onTap(*rewardTouch_, *this, [this, held] { OnButton_btn_chapter_reward(*held); });
   rewardCount_->setText(isGuild ? research::guildRewardText(reward) : countText(reward));
   rewardStamp_->setActive(chapter.head() && chapter.head()->isClaimed());
 

@@ -26,9 +26,9 @@ class ResearchItem : public engine::Component {
   using Label = Bound<widget::Label>;
   const RESEARCH_NOTE* _note = nullptr;
   int32_t _preValue = 0;
-  Part _icon{this, "ITEM_ALLTYPE_ICON"}, _goArrow{this, "ico_arrow"}, _goClear{this, "ico_stamp"},
-      _goEffRandom{this, "eff_capsule_random"}, _goEffHit{this, "eff_capsule_hit"},
-      _goEffFull{this, "eff_capsule_full"};
+  Part touch_{this, "touch"}, _icon{this, "ITEM_ALLTYPE_ICON"}, _goArrow{this, "ico_arrow"},
+      _goClear{this, "ico_stamp"}, _goEffRandom{this, "eff_capsule_random"},
+      _goEffHit{this, "eff_capsule_hit"}, _goEffFull{this, "eff_capsule_full"};
   Label _num{this, "lb_num"}, _useCapsule{this, "count/label"};
   Bound<widget::Sprite> _useCapsuleGauge{this, "."};
 };
@@ -117,7 +117,8 @@ class GUIresearch : public UIRootEx {
   Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
 
   BoundList<ResearchItem> _itemReward{this, "Anchor/chapter/chapter_content/content_list/slot_{1..7}"};
-  Part rewardIcon_{this, "Anchor/chapter/chapter_content/reward/ITEM_ALLTYPE_ICON"},
+  Part rewardTouch_{this, "Anchor/chapter/chapter_content/reward/touch"},
+      rewardIcon_{this, "Anchor/chapter/chapter_content/reward/ITEM_ALLTYPE_ICON"},
       rewardStamp_{this, "Anchor/chapter/chapter_content/reward/ico_stamp"},
       rewardHit_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_hit"},
       rewardFull_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_full"},

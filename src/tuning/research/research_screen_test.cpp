@@ -10,6 +10,7 @@
 #include "servers/research.h"
 #include "testing/random_player.h"
 #include "tuning/research/chapter_groups.h"
+#include "ui/direct_move_manager.h"
 
 namespace {
 
@@ -174,6 +175,24 @@ TEST_F(Research, AGuildsChapterPaysTheGuildAndBeginsAnew) {
   EXPECT_EQ(sum(guildGarden), 0);
   EXPECT_TRUE(canTap("btn_guild_capsule"));
   tap("chapter_list/btn_guide"), picture("research_guild_guide");
+}
+
+TEST_F(Research, AShortcutLeadsToItsTab) {
+  start(), Saved<std::string>("ResearchGoods").set("seen");
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::RESEARCH_GOODS);
+  waitUntil([this] { return scene() == SCENE_RESEARCH; });
+  waitUntil([this] { return sees("btn_tab_goods/on"); });
+}
+
+struct HoarderResearch : Research {
+  HoarderResearch() { account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(HoarderResearch, EveryTabOpens) {
+  begin();
+  for (const char* tab : {"btn_tab_skill", "btn_tab_goods", "btn_tab_dice"}) tap(tab);
+  tap("btn_capsule"), back(), tap("btn_ability_new");
 }
 
 TEST_F(Research, TheFirstVisitIsExplained) {

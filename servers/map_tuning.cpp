@@ -337,6 +337,13 @@ BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers) {
   return {seasonsMap, today - 8 * day, today + 34 * day};
 }
 
+const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId) {
+  const auto found = std::ranges::find_if(equip.blockEnhanceInfo, [blockId](const USER_BLOCK_ENHANCE_INFO& one) {
+    return one.level >= 1 && one.blockId == blockId;
+  });
+  return found == equip.blockEnhanceInfo.end() ? nullptr : &*found;
+}
+
 void leaveOutTuning(USER_EQUIP_INFO& equip, int32_t mapID) {
   const MAP_LOGIC_INFO* map = tables().GetMapLogicInfo(mapID);
   if (!map || map->mapAbilityID != seasonsMap) equip.blockEnhanceInfo = {};

@@ -11,6 +11,7 @@ namespace servers {
 // The plain board, on which ranked matches are played, for as long as the servers run.
 BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers);
 // A match on another map is played without.
+const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId);  // none: nothing
 void leaveOutTuning(USER_EQUIP_INFO& equip, int32_t mapID);
 
 // Six weeks of missions, which began nine days ago.

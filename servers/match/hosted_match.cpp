@@ -11,6 +11,7 @@
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
+#include "net/messages/match_landmarks.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_story.h"
 #include "net/messages/match_turn.h"
@@ -18,11 +19,13 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/team_tag.h"
 #include "rules/board/rounding.h"
+#include "rules/board/toll_multiplier.h"
 #include "servers/duelist_pass.h"
 #include "servers/guild_raid.h"
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
+#include "servers/map_tuning.h"
 #include "servers/match/computer_player.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
@@ -369,6 +372,47 @@ void HostedMatch::playForMover() {
 void HostedMatch::turnBegins(int64_t from) {
   attendees_[CurrentTurnSlot()].secondDice.putBack();  // a card may have taken the last throw's place
   CardRules::turnBegins(from);
+  raiseLandmarks();
+}
+
+// What all players have built into the block counts, each on their side.
+int64_t HostedMatch::tollOf(const Block& block) const {
+  using enum Define::BLOCK_ENHANCE_ABILITY_TYPE::Type;
+  double fromTheStart = 0, inTheEnd = 0;  // in percent
+  for (const Attendee& one : attendees_) {
+    const auto* own = builtInto(one.loadout.equip, block.GetId());
+    const double value = own ? DataManager::get().GetBlockEnhanceAbilityValue(own->blockAbilityId, own->level) : 0;
+    const bool isOwner = one.id == block.GetOwner();
+    if (value <= 0) continue;
+    if (isOwner && own->blockAbilityId == BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) fromTheStart += value;
+    if (isOwner && own->blockAbilityId == BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE) inTheEnd += value;
+    if (!onOneSide(one.id, block.GetOwner()) &&
+        own->blockAbilityId == BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE)
+      fromTheStart -= value;
+  }
+  const int64_t base = util::wholeMoney((1 + fromTheStart * 0.01F) * static_cast<double>(block.plainToll()));
+  return util::GetMoneyFromDoubleType(tollMultiplier(block.Buffs(), inTheEnd) * static_cast<double>(base));
+}
+
+// A player's own landmark takes the place of the usual one, for as long as they keep the city.
+void HostedMatch::raiseLandmarks() {
+  const auto tell = [this](int32_t blockId, int64_t owner, bool isBuild) {
+    P_GC_ENHANCED_LANDMARK_BUILD message;
+    message.currentBlockID = blockId;
+    message.isBuild = isBuild;
+    say(message, owner);
+  };
+  for (const Block& block : Board()) {
+    const auto owner = std::ranges::find(attendees_, block.GetOwner(), &Attendee::id);
+    const auto* own = owner == attendees_.end() ? nullptr : builtInto(owner->loadout.equip, block.GetId());
+    const bool stands = own && own->landmarkId > 0 && block.GetGrade() == block.highestGrade();
+    const auto known = landmarks_.find(block.GetId());
+    if (known != landmarks_.end() && (!stands || known->second != owner->id)) {
+      tell(block.GetId(), known->second, false);
+      landmarks_.erase(known);
+    }
+    if (stands && landmarks_.emplace(block.GetId(), owner->id).second) tell(block.GetId(), owner->id, true);
+  }
 }
 
 int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
@@ -519,6 +563,13 @@ void HostedMatch::resume(Player& player) {
   one.isAway = false;
   one.isPresent = one.playsAuto = true;
   one.meetings = meetings_;
+  for (const auto& [blockId, owner] : landmarks_) {
+    P_GC_ENHANCED_LANDMARK_BUILD standing;
+    standing.type = P_GC_ENHANCED_LANDMARK_BUILD::ID;
+    standing.playerID = owner, standing.currentBlockID = blockId, standing.isBuild = true;
+    stamp(standing);
+    deliver(one, standing);
+  }
   if (isMeeting_) goOn();
 }
 
@@ -580,7 +631,8 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
 }
 
 void HostedMatch::stamp(PACKET_GAME_BASE& message) {
-  message.currentBlockID = infoOf(message.playerID)._currentBlockId;
+  if (message.type != P_GC_ENHANCED_LANDMARK_BUILD::ID)  // which is about its own block
+    message.currentBlockID = infoOf(message.playerID)._currentBlockId;
   message.recordingSeq = ++recordingSeq_;
   message.elapsedTimeSinceGameStart = elapsed();
 }

@@ -52,6 +52,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void watch(Player& player);  // from now on, over the game server: a team sees the games of its others
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
+  int64_t tollOf(const Block& block) const override;
 
  private:
   struct Attendee {
@@ -100,6 +101,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   Attendee& attendee(int64_t id);
   int64_t elapsed() const;  // in milliseconds
   void stamp(PACKET_GAME_BASE& message);
+  void raiseLandmarks();
   void deliver(Attendee& to, const PACKET_BASE& message);
   void release(Attendee& one);
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
@@ -115,6 +117,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::optional<StoryGoals> story_;  // of a stage of the story
   int32_t meetings_ = 1;             // called so far; the first is the end of loading
   bool isMeeting_ = true;
+  std::map<int32_t, int64_t> landmarks_;  // by block: the owner whose own one stands there
   int32_t recordingSeq_ = 1;  // a spectator asks for what follows 1 at the least
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;

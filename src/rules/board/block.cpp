@@ -47,9 +47,10 @@ void Block::SetPrices(const std::array<int64_t, 4>& tolls) {
     if (_tolls[grade] > 0) _maxGrade = grade;
 }
 
+int64_t Block::plainToll() const { return _grade < 0 || _grade >= std::ssize(_tolls) ? 0 : _tolls[_grade]; }
+
 int64_t Block::CurrentToll() const {
-  if (_grade < 0 || _grade >= std::ssize(_tolls)) return 0;
-  return util::GetMoneyFromDoubleType(static_cast<double>(_tolls[_grade]) * GetMultiplyValue());
+  return util::GetMoneyFromDoubleType(static_cast<double>(plainToll()) * GetMultiplyValue());
 }
 
 int64_t Block::highestToll() const { return std::ranges::max(_tolls); }

@@ -59,6 +59,7 @@ class Block {
   int32_t highestGrade() const { return _maxGrade; }
   void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
   int64_t CurrentToll() const;
+  int64_t plainToll() const;    // of its grade, without buffs
   int64_t highestToll() const;  // of the highest grade, without buffs
   double GetMultiplyValue() const;
 

@@ -98,6 +98,7 @@ class BoardRules {
   // --- for a server whose rules go further
   virtual void turnBegins(int64_t /*from*/) {}  // it has been given
   virtual void mayThrow();                      // nothing is asked before the throw any more
+  virtual int64_t tollOf(const Block& block) const { return block.CurrentToll(); }
   virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }      // in percent
   virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }  // from 0 on: locked
   virtual int32_t diceToThrow() { return seats_.at(_currentTurnSlot).diceId; }  // asked once for each throw

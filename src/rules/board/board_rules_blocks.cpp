@@ -77,7 +77,8 @@ void BoardRules::arriveAtOwnedBlock(int64_t playerID, Block& block) {
   toll.fromBeforeMoney = payer._playMoney;
   toll.toBeforeMoney = infoOf(toll.toId)._playMoney;
   const int32_t discount = tollDiscountOf(playerID);
-  toll.amount = block.CurrentToll() - block.CurrentToll() * discount / 100;
+  const int64_t full = tollOf(block);
+  toll.amount = full - full * discount / 100;
   toll.discountValue = discount;
   say(toll, playerID);
   CalcPlayMoney(playerID, -toll.amount);

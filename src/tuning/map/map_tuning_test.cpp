@@ -5,8 +5,13 @@
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "match/core/ingame_main.h"
 #include "net/messages/map_tuning.h"
+#include "net/messages/match_board.h"
 #include "net/messages/missions.h"
+#include "net/messages/packet_ids.h"
+#include "rules/board/rounding.h"
+#include "servers/match/hosted_match.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "tuning/map/gui_map_tuning.h"
@@ -74,6 +79,57 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(block(4)->landmarkId, 11);
   EXPECT_EQ(block(4)->landmarkLevel, 3);
   picture("placed");
+}
+
+TEST_F(MapTuning, BothWorkInTheNextMatch) {
+  size_t slot = 0;
+  for (const BLOCK_ENHANCE_LEVEL_EXP& row : DataManager::get().BockEnhanceLevelInfos)  // whichever comes first
+    player().equip.blockEnhanceInfo[slot++] = {
+        .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 1};
+  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  waitUntil([&] { return servers::HostedMatch::of(player()); });
+  const auto match = servers::HostedMatch::of(player());
+  waitUntil([&] { return scene() == SCENE_GAME && match->waiting() == BoardRules::Waiting::roll; }, 90);
+  match->setAutoPlay(player(), true);
+  const auto isMine = [&](const Block& block) {
+    return block.GetOwner() == player().id && block.GetBlockType() == Block::BT_DEAL;
+  };
+  waitUntil([&] { return std::ranges::any_of(match->Board(), isMine); }, 120);
+  const Block& city = *std::ranges::find_if(match->Board(), isMine);
+  const int32_t id = city.GetId();
+  const auto& main = *world().findComponent<ingame_main>();
+  waitUntil([&] { return main.ExpectBlock(id).Owner() == player().id; }, 60);
+  EXPECT_EQ(match->tollOf(city), util::GetMoneyFromDoubleType(double(city.plainToll()) * 1.3));
+  EXPECT_EQ(match->tollOf(city), main.GetBlockCurrentToll(&main.ExpectBlock(id))) << "both reckon alike";
+
+  const_cast<Block&>(city).SetGrade(city.highestGrade());
+  P_GC_GET_BLOCK grown;
+  grown.type = P_GC_GET_BLOCK::ID, grown.playerID = player().id, grown.currentBlockID = grown.blockID = id;
+  grown.grade = city.highestGrade();
+  player().send(grown);
+  const auto stands = [&] {
+    const auto info = main._enhancedLandmarkInfo.find(id);
+    return info != main._enhancedLandmarkInfo.end() && info->second.landmarkId == 10;
+  };
+  waitUntil(stands, 60);
+  pass(1.5);
+  picture("in_the_match");
+}
+
+TEST_F(MapTuning, ARefusalOrALostConnectionLeavesNothingLocked) {
+  go(SCENE_MAP_TUNING), tap("city_2/block_ani/sprite");
+  servers().refuse<P_CG_BLOCK_ENHANCE_UPGRADE>(PACKET_ERROR_CODE::ERROR_MAPTUNING_BLOCK_ENHANCE_UPGRADE);
+  tap("btn_enhance"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(block(2));
+  EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_BLOCK_PIECE, 0), 900);
+  picture("refused");
+  servers().restore(), pass(3);
+  tap("btn_enhance"), pass(1);
+  EXPECT_TRUE(block(2));
+  tap("btn_close"), tap("btn_gacha");
+  servers().delay<P_CG_ENHANCED_LANDMARK_BUY>(servers::Servers::forever);
+  tap("1_button"), tap("btn_ok"), servers().cut();
+  waitFor("The connection was lost");
 }
 
 TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {

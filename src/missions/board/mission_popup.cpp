@@ -13,6 +13,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/account_updates.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "items/wallet_checks.h"
@@ -22,6 +23,7 @@
 #include "session/ads_manager.h"
 #include "session/keep_alive.h"
 #include "text/string_manager.h"
+#include "tuning/craft/complete_items.h"
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
@@ -180,6 +182,7 @@ void Window::OnInitialized() {
     Close();
   });
   listen(missionManager().changed, &Window::Refresh);
+  listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
   listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(),
          [this](const EVENT_MEMBERSHIP_REFRESH& news) {
            if (!news.isRefresh) return;

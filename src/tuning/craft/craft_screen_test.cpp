@@ -1,6 +1,7 @@
 #include "app/holdings.h"
 #include "app/scene_flow.h"
 #include "core/saved.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -11,14 +12,15 @@
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
 #include "servers/trade.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "tuning/craft/complete_items.h"
+#include "ui/direct_move_manager.h"
 
 using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-struct Crafting : Playing {
+struct Crafting : RandomPlayer {
   void openCrafting(const char* tab = "Tap_btn_always") {
     for (const char* guide : {"CompleteNormal", "CompleteContinue", "CompleteTransform"})
       Saved<std::string>(guide).set(guide);
@@ -91,6 +93,27 @@ TEST_F(Crafting, CardsStayInTheirDecks) {
   tap({"btn_on", "Skill Card Ticket"});
   EXPECT_TRUE(shows("Some of these cards are in your decks.\nTake them out first."));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+TEST_F(Crafting, AShortcutLeadsToTheChains) {
+  openCrafting(), go(SceneFlow::SCENE::SCENE_LOBBY);
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::COMPLETE_CONTINUE);
+  waitFor("Brass Key");
+}
+
+// Over the year's end the events are over; what is always there stays.
+TEST_F(Crafting, AnEventThatEndsMakesRoom) {
+  openCrafting("Tap_btn_event");
+  const int64_t later = TimeManager::ToUTCTime("2027-01-02");
+  servers().clock.set(later), TimeManager::SetUTCStandard(later), pass(1);
+  waitFor("Old Compass"), tap("Tap_btn_event");
+  EXPECT_TRUE(shows("There is nothing to craft right now."));
+}
+
+TEST_F(Crafting, TheRandomPlayerFindsNoFlaw) {
+  openCrafting();
+  playAtRandom(1, 150);
 }
 
 struct FirstVisit : Playing {

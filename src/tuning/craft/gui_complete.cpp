@@ -34,6 +34,15 @@ constexpr std::array tabsInOrder{CompleteTab::EVENT, CompleteTab::ALWAYS, Comple
 
 bool clearedLast() { return DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_LIST_SORT) == 1; }
 
+std::vector<Recipe> listed(const CompleteGroup& group) {
+  std::vector<Recipe> recipes = group._listCompleteInfo;
+  std::erase_if(recipes, [&](const Recipe& recipe) {
+    const bool hasEnd = recipe->_complete_item_info->startEnd > 0;
+    return !recipe->isStarted() || recipe->isOver() || hasEnd != (group.tab() == CompleteTab::EVENT);
+  });
+  return recipes;
+}
+
 // What can be claimed comes first, what is done comes last.
 void sortRecipes(std::vector<Recipe>& recipes) {
   std::ranges::stable_sort(recipes, {}, [](const Recipe& recipe) {
@@ -125,10 +134,11 @@ void GUIcomplete::Initialize() {
   completeItems().RefreshAll();
   const CompleteTab first =
       GetCompleteTabByTabNum(DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_DEFAULT_TAB));
-  whyNotOpen(first) ? leaveEmptyTab() : tabs_.open(first);
+  const bool isThere = !whyNotOpen(first);
+  if (isThere) tabs_.open(first);
   completeItems().UpdateConfirm(tabs_.current());
   UpdateTabMark();
-  completeItems()._is_dirty = false;
+  completeItems()._is_dirty = !isThere;  // another tab, or the lobby
   isReady_ = true;
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_COMPLETE);
 }
@@ -151,7 +161,11 @@ Refusal GUIcomplete::whyNotOpen(CompleteTab tab) const {
   if (tab == CompleteTab::VALUATION)
     return ValuationPanel::current().empty() ? Refusal::toast("transform_end_alert_desc") : Refusal();
   const CompleteItemManager& items = completeItems();
-  const bool hasAny = tab == CompleteTab::CONTINUE ? items.IsExistMakeItem() : items.IsExistComplete(tab);
+  const bool hasAny = tab == CompleteTab::CONTINUE
+                          ? items.IsExistMakeItem()
+                          : std::ranges::any_of(items.groups(), [tab](const CompleteGroup& group) {
+                              return group.tab() == tab && !listed(group).empty();
+                            });
   return hasAny ? Refusal() : Refusal::toast("Craft_Nolist");
 }
 
@@ -212,10 +226,7 @@ void GUIcomplete::showGroups(bool fromStart) {
   _listCompleteGroup.clear();
   for (CompleteGroup group : completeItems().groups()) {
     if (group.tab() != tab) continue;
-    std::erase_if(group._listCompleteInfo, [&](const Recipe& recipe) {
-      const bool hasEnd = recipe->_complete_item_info->startEnd > 0;
-      return !recipe->isStarted() || recipe->isOver() || hasEnd != (tab == CompleteTab::EVENT);
-    });
+    group._listCompleteInfo = listed(group);
     if (group._listCompleteInfo.empty()) continue;
     for (const Recipe& recipe : group._listCompleteInfo)
       if (const int64_t end = recipe->_complete_item_info->startEnd; end > 0)

@@ -60,6 +60,12 @@ TEST_F(Crafting, ARefusalLeavesTheRecipeAsItWas) {
   EXPECT_TRUE(shows("It could not be made."));
   EXPECT_TRUE(shows("40/5"));
   EXPECT_TRUE(canTap({"btn_on", "Old Compass"}));
+
+  servers().refuse<P_CG_USE_MAKE_ITEM>(PACKET_ERROR_CODE::ERROR_USE_MAKE_ITEM);
+  pass(4), tap("Tap_btn_continue"), tap({"btn_on", "Brass Key"}), tap("btn_ok"), pass(0.3);
+  picture("craft_refused");
+  EXPECT_TRUE(shows("It could not be made."));
+  EXPECT_TRUE(shows("0 / 3"));
 }
 
 TEST_F(Crafting, AChainIsMadeStepByStepAndEndsWithABonus) {

@@ -61,11 +61,7 @@ const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 LobbyFeeds::LobbyFeeds() {
   canAds = AdsManager::CanAds;
 
-  // What nobody fills yet.
-  engine::notBuilt("CompleteItemManager.collectItemInfoList");
-
   // Marks and counts that have no source yet.
-  engine::notBuilt("CompleteItemManager.IsExistCollection");  // Mark::collection
   engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
 }
 

@@ -101,7 +101,6 @@ struct LobbyFeeds {
   std::optional<USER_MISSION_INFO> weekProgress;
 
 
-  std::vector<TimeWindow> collectionEvents;
   int32_t gamblerLevelUp = -1;  // levels gained and not yet celebrated
 };
 inline LobbyFeeds& lobbyFeeds() { return gameState<LobbyFeeds>(); }

@@ -7,7 +7,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "items/cards/small_card.h"
 #include "items/info/skill_info.h"
 #include "items/owned/equipping.h"
@@ -58,10 +57,7 @@ std::function<bool(std::string_view)> cards::nameMatcher(std::string word) {
   };
 }
 
-void openCardBook() {
-  engine::notBuilt("POPUP_skillcard_popup_book.ARG");  // without a season, and not for a draw
-  showAskedPopup({.popupType = PopupType::SKILL_BOOK});
-}
+void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
 
 void GUISkillRight::Initialize(CardListOwner& owner) {
   if (std::exchange(_owner, &owner)) return;

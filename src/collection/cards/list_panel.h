@@ -18,10 +18,6 @@ inline bool isListRow(const GUIRuvDragDropItem& item) {
          item.ItemType() == GUIRuvDragDropItem::Type::SKILL_SIMPLE;
 }
 
-// Whether a card's name is found by the word. In Korean spaces don't count, and initial consonants stand for
-// their syllables.
-std::function<bool(std::string_view name)> nameMatcher(std::string word);
-
 }  // namespace cards
 
 struct CardListOwner {

@@ -28,26 +28,12 @@ void CharacterRow::Show(const CharacterPtr& character) {
   cell().SetState(Cell::State::NORMAL);
 }
 
-Cell& showStill(Cell& cell, const CharacterPtr& character) {
-  cell.ShowEffect_ = false;
-  if (character->charaterInfo)
-    cell.Initialize(Drag::CHARACTER_SMALL_ALL, character, -1, false);
-  else
-    cell.Initialize(Drag::CHARACTER_SMALL_ALL, 1, character->grade(), -1);
-  cell.SetState(Cell::State::NORMAL);
-  cell.SetBanLock(nullptr, false), cell.SetRaidBanLock(nullptr, false);
-  cell.interactable = false;
-  return cell;
-}
-
 void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
   _guiCharacter = &guiCharacter;
   if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
   sorts_.onTap([this](int32_t) { LoadCharacterList(); });
-  items::onTap(*_goBtnBook, *this, [this] {
-    engine::notBuilt("POPUP_character_popup_book");  // it calls SetHiddenCardAlert once it is open
-    _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK});
-  });
+  items::onTap(*_goBtnBook, *this,
+               [this] { _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK}); });
   items::onTap(*_goBtnLock, *this, [this] {
     _guiCharacter->SetState(_guiCharacter->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
   });

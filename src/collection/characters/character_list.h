@@ -3,6 +3,7 @@
 #pragma once
 
 #include "collection/characters/character_rules.h"
+#include "collection/shared/character_cell.h"
 #include "collection/shared/sort_buttons.h"
 #include "items/characters/small_character.h"
 #include "ui/rows.h"
@@ -15,9 +16,6 @@ struct CharacterRow : ListRow<CharacterPtr> {
   Cell& cell() const { return object().getOrAdd<Cell>(); }
   void Show(const CharacterPtr& character) override;
 };
-
-// Fills a cell that only shows its character. One that the tables don't know is a silhouette of its grade.
-ITEM_character_small_list& showStill(ITEM_character_small_list& cell, const CharacterPtr& character);
 
 class GUICharacterList : public engine::Component {
  public:

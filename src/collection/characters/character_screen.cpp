@@ -15,6 +15,7 @@
 #include "net/messages/owned_items.h"
 #include "platform/front/share.h"
 #include "platform/sdk/platform_requests.h"
+#include "rules/alert_marks.h"
 #include "ui/direct_move_manager.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
@@ -93,6 +94,7 @@ void GUIcharacter::Initialize() {
   transcend->Initialize(*this), sell->Initialize(*this), title->Initialize(*this);
   bindFrame();
   hearReplies();
+  listen(marksChanged(), [this] { list->SetHiddenCardAlert(); });
   RefreshCharacterCount();
   SetState(EQUIP, true);
   if (std::exchange(gameState<CharacterScreenArg>(), {}).showStat) card->ShowStat();

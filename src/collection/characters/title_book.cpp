@@ -200,7 +200,6 @@ void GUICharacterTitle::chooseCharacter() {
     if (std::ranges::any_of(_lstData,
                             [&](const auto& family) { return family->asksFor(character.itemInfoID); }))
       choice.characterIds.push_back(character.itemInfoID);
-  engine::notBuilt("POPUP_character_conditions_popup_book");  // a kind of the character book; it takes this
   _guiCharacter->openChild({.popupType = PopupType::CHARACTER_CONDITIONS_POPUP_BOOK, .arg = choice});
 }
 

@@ -111,7 +111,6 @@ class POPUP_skill_ui_gacha : public GachaPopupBase {
 
   PopupInfo book(bool ofImprints) const override {
     if (ofImprints) return imprintBook(ImprintType::SkillCard);
-    engine::notBuilt("POPUP_skillcard_popup_book.ARG");  // season 0, and not for a draw
     return {.popupType = PopupType::SKILL_BOOK};
   }
 };

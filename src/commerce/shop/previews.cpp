@@ -1,20 +1,14 @@
 // A look before buying: a character's skin in motion, and the cards that an offer brings.
 #include "commerce/shop/wallet_mall.h"
 #include "core/context.h"
-#include "core/object_trees.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "engine/assets.h"
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
-#include "match/pieces/character_model.h"
-#include "match/team_colors.h"
-#include "rules/play_rules.h"
-#include "ui/item_models.h"
+#include "match/pieces/character_stage.h"
 #include "ui/kit.h"
-#include "ui/presentation_parts.h"
 
 namespace {
 
@@ -25,7 +19,7 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] { loop_.end(), Accept(); });
+    InitBack([this] { Accept(); });
     const auto* context = std::any_cast<Context>(&_PopupInfo.arg);
     if (!context) return;
     const DataManager& tables = DataManager::get();
@@ -40,47 +34,12 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
     constexpr int portraitDepth = 25;
     GUICharacterLargePrefab::Create(character.itemInfoID, *_imagePivot, portraitDepth);
     _characterName->setText(text::of(character.nameIndex.view()));
-    const bool isSolid = character.use3D >= 1;
-    const std::string path = (isSolid ? "Character/" : "Prefab/") + character.prefabName.str();
-    const auto model =
-        engine::assets::instantiate(util::GetCharacterResourceObject(path).path, _characterPivot.get());
-    if (!model) return;
-    model->setLayer(_characterPivot->layer(), true);
-    start(bringToFront(model));
-    const auto solid = isSolid ? model->find("main_3d") : nullptr;
-    if (const engine::Vec3 size = model->scale(); solid)
-      util::FlipMesh(*model, true, {-size.x, size.y, size.z});
-    if (const auto flipper = model->get<FlipSpriteActivator>()) flipper->Flip_Active = true;
-    util::SetSDCharacterColor(model, util::GetRandomNum(0, 3));
-    loop_ = start(perform(solid ? solid : model, solid != nullptr));
+    stage_.show(character);
   }
 
-  // The model is no widget, so it is told to lie over what the popup's panel draws.
-  engine::Routine bringToFront(engine::Ref<engine::Object> model) const {
-    for (;; co_await engine::nextFrame())
-      for (const auto& part : model->allInChildren<engine::Renderer>())
-        part->material().queue = stage_->firstQueue() + stage_->queueCount();
-  }
-
-  static engine::Routine perform(engine::Ref<engine::Object> body, bool isSolid) {
-    std::vector<std::string> _aniNames{"idle", "in_turn", "build", "good", "bad", "win", "lose"};
-    if (isSolid) _aniNames.insert(_aniNames.begin() + 1, "idle_random");
-    const std::string prefix = isSolid ? "" : "ingame_character_";
-    auto& _animation = body->getOrAdd<engine::ClipPlayer>();
-    const auto _idleSelector = body->get<CharacterIdleAnimationSelector>();
-    for (bool rests = true;; rests = !rests) {
-      std::string clip = rests || !_idleSelector ? "" : _idleSelector->GetRandomIdleAnimation();
-      if (clip.empty())
-        clip = prefix + _aniNames[rests ? 0 : util::GetRandomNum(0, int32_t(_aniNames.size()) - 1, 0)];
-      co_await _animation.run(clip);
-      co_await engine::nextFrame();  // a model may lack its clips
-    }
-  }
-
-  Part _characterPivot{this, "SDCharacterPivot/CharacterPivot"}, _imagePivot{this, "panelCharacter"};
-  Bound<widget::Panel> stage_{this, "SDCharacterPivot"};
+  Part _imagePivot{this, "panelCharacter"};
+  CharacterStage stage_{this};
   Label _characterName{this, "name/label"};
-  engine::RoutineHandle loop_;
 };
 
 struct OfferedCard : ListRow<std::shared_ptr<SkillCard>> {

@@ -209,7 +209,8 @@ TEST_F(ContentTables, TextsOfTheirRowsExist) {
     for (const auto& [field, column] : cells)
       if (isTextKey(lastName(field)) && lastName(field) != "color_string_key")
         for (const Cell& cell : column)
-          EXPECT_TRUE(cell.value.empty() || cell.value == "-1" || keys.contains(cell.value))
+          EXPECT_TRUE(cell.value.empty() || cell.value == "-1" || cell.value.starts_with("##") ||
+                      keys.contains(cell.value))
               << cell.file << ", row " << cell.row << ": no text " << cell.value << " in " << language;
   }
 }

@@ -10,7 +10,7 @@
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
-#include "items/info/character_card.h"
+#include "items/info/character_book_arg.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
@@ -111,11 +111,11 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
 void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
   const DataManager& data = DataManager::get();
   if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(itemId)) {
-    engine::notBuilt("POPUP_character_popup_book_info");  // at the book's highest grade, without its movie
-    constexpr int32_t highestGrade = 6;
+    USER_ITEM_CHARACTER record;
+    record.seq = -1, record.iteminfo_char_ID = itemId;
     PopupManager::ShowPopupEx(
-        {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
-         .arg = CharacterArgData{._char_item_info_id = itemId, ._grade = highestGrade}});
+        {.popupType = PopupType::CHARACTER_BOOK_INFO,
+         .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});
   } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(itemId) : nullptr) {
     const auto* range = data._diceEnchantInfoMap.find(itemId);
     const int32_t grade = range ? range->enchantValueMax - 1 : -1;

@@ -1,6 +1,7 @@
 // What the bag holds: the ways to all that the player owns.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "collection/books/collections.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mastery.h"
@@ -79,9 +80,7 @@ bool hasMasteryFragments() {
 }
 
 void OnButton_btn_collect() {
-  const auto runs = [](const TimeWindow& event) { return event.isOpen(TimeWindow::withoutEnd); };
-  if (std::ranges::none_of(lobbyFeeds().collectionEvents, runs))
-    return PopupManager::ShowToastID("ITEM_Collector_6");
+  if (!collections().isAnyRunning()) return PopupManager::ShowToastID("ITEM_Collector_6");
   goTo(SCENE::SCENE_COLLECT);
 }
 

@@ -12,6 +12,7 @@
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "app/web_data_manager.h"
+#include "collection/books/collections.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/mlog.h"
@@ -224,7 +225,7 @@ void LobbySceneMessage::askOnEntry() {
   NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
   completeItems().Init();
   NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(-1);
-  notBuilt("NetworkProcess.Send_CG_COLLECT_ITEM_LIST");  // 0
+  NetworkProcess::Send_CG_COLLECT_ITEM_LIST(0);
   NetworkProcess::Send_CG_USER_MAKE_ITEM_LIST(-1);
   NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(0);
 

@@ -11,6 +11,7 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/icons/alltype_icon.h"
+#include "items/info/character_book_arg.h"
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
@@ -255,7 +256,8 @@ void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const Playe
       const int32_t id = character->iteminfo_char_ID();
       if (std::ranges::find(books, id, &CharacterBookInfo::iteminfo_id) == books.end())
         return PopupManager::ShowToastID("unsupported_Item_toast");
-      showAskedPopup({.popupType = PopupType::CHARACTER_BOOK_INFO, .arg = character});
+      showAskedPopup({.popupType = PopupType::CHARACTER_BOOK_INFO,
+                      .arg = CharacterBookCardArg{.character = character, .IsShowCurrentGrade = true}});
     });
   }
 

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "collection/books/collections.h"
 #include "collection/cards/skill_editions.h"
 #include "core/owned_items.h"
 #include "core/time_window.h"
@@ -175,7 +176,7 @@ void CompleteItemManager::RefreshAll() {
   engine::log(std::string("RefreshAll, isRefresh : ") + (ownedItemsChanged ? "True" : "False"));
   if (!std::exchange(ownedItemsChanged, false)) return;
   RefreshCompleteItemCount();
-  engine::notBuilt("CompleteItemManager.RefreshCollectItemCount");
+  collections().RefreshCollectItemCount();
   RefreshMakeItemCount();
   skillEditions().RefreshSkilEditionCount();
   skillTransforms().RefreshSkillTransformCount();

@@ -1,0 +1,81 @@
+// The collections: whoever owns an item as it is asked for gets the reward by mail, once.
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/crafting.h"
+#include "servers/mailbox.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+
+const DataManager& tables() { return DataManager::get(); }
+
+struct Albums {
+  std::vector<USER_COLLECT_ITEM_INFO> claimed;
+};
+
+bool fits(const COLLECT_ITEM_INFO& goal, bool second, bool third) {
+  second = second || goal.condition2 < 1, third = third || goal.condition3 < 1;
+  return goal.conditionStatus > 0 ? second || third : second && third;
+}
+
+bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_SKILL& card) {
+  const auto* ability = data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
+                                         [&](auto& row) { return row.id == card.transcendAbilityID1; });
+  return card.iteminfo_skill_ID == goal.itemId &&
+         fits(goal, card.enchantAbilityID == goal.condition2, ability && ability->type == goal.condition3);
+}
+
+bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_GOODS& goods) {
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods.iteminfo_ID);
+  if (!row || goods.iteminfo_ID != goal.itemId) return false;
+  const auto& levels = tables()._goodsLevelInfo.find(row->levelIndex);
+  const auto level = std::ranges::count_if(levels, [&](auto& step) { return step.limitExp <= goods.exp; });
+  return level >= goal.goodsLevel &&
+         fits(goal, goods.transcend_grade >= goal.condition2, goods.transcend_ability == goal.condition3);
+}
+
+bool isMet(Player& player, const COLLECT_ITEM_INFO& goal, int64_t seq) {
+  auto& owned = player.state<Belongings>();
+  if (goal.collectType == ITEM::ITEM_TYPE_SKILLCARD) {
+    const auto* card = findOwned(owned.skillCards, seq);
+    return card && fits(goal, *card);
+  }
+  const auto* goods = goal.collectType == ITEM::ITEM_TYPE_GOODS ? findOwned(owned.goods, seq) : nullptr;
+  return goods && fits(goal, *goods);
+}
+
+const Answer list{[](Player& player, const P_CG_COLLECT_ITEM_LIST& request) {
+  const auto& claimed = player.state<Albums>().claimed;
+  P_GC_COLLECT_ITEM_LIST page;
+  const int64_t size = std::ssize(page.itemList);
+  page.reqPageNum = request.reqPageNum;
+  page.maxPageNum = static_cast<int32_t>(std::max<int64_t>(std::ssize(claimed) - 1, 0) / size);
+  for (int64_t place = 0; place < std::ssize(claimed); ++place)
+    if (place / size == request.reqPageNum) page.itemList[place % size] = claimed[place];
+  player.send(page);
+}};
+
+const Answer claim{[](Player& player, const P_CG_USE_COLLECT_ITEM& request) {
+  auto& claimed = player.state<Albums>().claimed;
+  const COLLECT_ITEM_INFO* goal = tables()._collectItemInfoList.find(request.id);
+  const int64_t now = player.servers.clock.now();
+  if (!goal || now < goal->startTime || now >= goal->startEnd ||
+      std::ranges::count(claimed, request.id, &USER_COLLECT_ITEM_INFO::id) > 0 ||
+      !isMet(player, *goal, request.itemSeq))
+    return player.refuse(PACKET_ERROR_CODE::ERROR_USE_COLLECT_ITEM);
+  claimed.push_back({.id = request.id, .endtime = goal->startEnd});
+  mail(player, goal->rewardInfo);
+  P_GC_USE_COLLECT_ITEM reply;
+  reply.id = request.id;
+  player.send(reply);
+}};
+
+}  // namespace
+}  // namespace servers

@@ -1,0 +1,28 @@
+// The panel over a book that tells more of one entry: all that the game has of its kind, in tabs.
+#pragma once
+
+#include "engine/routine.h"
+#include "ui/tabs.h"
+
+class BookDetail : public engine::Component {
+ public:
+  std::function<void(bool isShown)> shownChanged;
+
+  bool isShown() const { return object().active(); }
+  void Close();
+
+ protected:
+  using Entries = std::initializer_list<Tabs<int32_t>::Entry>;
+  explicit BookDetail(Entries tabs) : tabs_(this, tabs) {}
+
+  // Opens the first tab that has something in it, and hides those that have nothing.
+  void appear(const std::vector<bool>& isFilled);
+
+  Tabs<int32_t> tabs_;
+
+ private:
+  engine::Routine vanish();
+
+  Bound<engine::Object> strip_{this, "Tap_Menu/tab"};
+  engine::Ref<engine::Object> back_;
+};

@@ -1,0 +1,95 @@
+#include "collection/books/book_args.h"
+#include "core/context.h"
+#include "data/records/define.h"
+#include "data/records/rows_imprint.h"
+#include "items/owned/inventory.h"
+#include "servers/trade.h"
+#include "testing/playing.h"
+#include "ui/popup_info.h"
+
+namespace {
+
+struct Books : Playing {
+  Books() { startsByItself = false; }
+
+  servers::Belongings& owned() { return player().state<servers::Belongings>(); }
+};
+
+TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
+  std::erase_if(owned().goods, [](const USER_ITEM_GOODS& goods) { return goods.iteminfo_ID == 5; });
+  start(), go(SCENE_GOODS);
+  open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
+  picture("goods_book");
+  EXPECT_TRUE(sees({"black_cover", "Horseshoe"}));
+  EXPECT_EQ(textOf("count/Label"), "22 / 24");
+  back();
+  inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = 5, .trialtime = -1}, true);
+  open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
+  EXPECT_EQ(textOf("count/Label"), "23 / 24") << "what is only lent for a term does not count";
+
+  tap("btn_left");
+  picture("goods_book_last_page");
+  tap("Treasure Map");
+  picture("goods_detail");
+  back();
+  tap("btn_Search"), type("search/input", "coin"), pass(1);
+  EXPECT_TRUE(shows("Lucky Coin"));
+  picture("goods_search");
+}
+
+TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
+  std::erase_if(owned().skillCards, [](const USER_ITEM_SKILL& card) { return card.iteminfo_skill_ID == 40; });
+  start(), go(SCENE_SKILL);
+  open(PopupType::SKILL_BOOK);
+  picture("card_book");
+  EXPECT_EQ(textOf("count/Label"), "8 / 9");
+  tap("Golden Rain");
+  picture("card_detail_transform"), back();
+  tap("btn_tab_Edition");
+  picture("card_detail");
+  back();
+  tap("bt_season"), picture("card_seasons");
+  tap("Season 1");
+  EXPECT_TRUE(sees("btn_right"));
+  picture("card_book_1");
+  tap("btn_Search"), type("search/input", "pa"), pass(1);
+  picture("card_search");
+  EXPECT_TRUE(shows("Season 2"));
+}
+
+TEST_F(Books, OfCharactersLeadsToTheirCards) {
+  start(), go(SCENE_CHARACTER);
+  open(PopupType::CHARACTER_BOOK);
+  picture("character_book");
+  tap("Fox");
+  picture("character_card");
+  tap("btn_ability"), picture("character_abilities");
+  tap("btn_right");
+  back(), back();
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
+  start(), go(SCENE_GOODS);
+  Context goods;
+  goods.Set("ImprintType", ImprintType::Goods);
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = goods});
+  picture("imprint_book");
+  tap("Crown Print"), picture("imprint_tooltip"), back();
+  tap("btn_tab/btn_All");
+  picture("imprint_book_all");
+  EXPECT_EQ(textOf("count/Label"), "6 / 6");
+}
+
+struct HoardersBooks : Playing {
+  HoardersBooks() { account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(HoardersBooks, OpenWithoutAPause) {
+  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("btn_right"), back();
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), tap("Season 1"), tap("btn_right"), back();
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), back();
+  go(SCENE_COLLECT);
+}
+
+}  // namespace

@@ -1,0 +1,218 @@
+// The book of skill cards: the kinds of a season, page by page.
+#include <unordered_map>
+
+#include "app/web_data_manager.h"
+#include "collection/books/book_args.h"
+#include "collection/books/card_book_detail.h"
+#include "collection/books/rated_book.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_gacha.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/small_card.h"
+#include "items/owned/inventory.h"
+#include "rules/fixed_groups.h"
+#include "text/text_of.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+
+namespace {
+
+using items::Part;
+using Cards = POPUP_skillcard_popup_book_detail::Cards;
+constexpr int32_t specialSeason = 9999, firstTermSeason = 1000000;
+
+const DataManager& tables() { return DataManager::get(); }
+
+int32_t numberOf(std::string_view season) {
+  int32_t number = 0;
+  std::from_chars(season.data(), season.data() + season.size(), number);
+  return number;
+}
+
+std::string seasonName(std::string_view season) {
+  return text::of("skillcard_season_book_display_" + (season == "5" ? "T4" : std::string(season)));
+}
+
+struct Entry {
+  const SkillCardBookInfo* info;
+  Cards cards;
+  const ITEM_SKILLCARD* shown;  // none when the table lacks it
+  bool isOwned;
+};
+
+struct CardBookCell : engine::Component {
+  Part place{this, "PI_CARD"};
+  Bound<widget::Label> name{this, "name"};
+};
+const TemplateClass<CardBookCell> cellClass{"CardBookCell", "SKILLCARD_POPUP_BOOK_LIST"};
+
+class POPUP_skillcard_popup_book : public RatedBook {
+ public:
+  POPUP_skillcard_popup_book()
+      : RatedBook(StoredSettingKeys::SKILL_BOOK_SHOW_NAME, Define::MISSION_LOG_TYPE::MLT_SKILL_CARD_BOOK) {}
+
+  bool takes(const std::any& given) const override {
+    return !given.has_value() || given.type() == typeid(SkillCardBookArg);
+  }
+  void OnInitialized() override;
+
+ private:
+  void gather();
+  void makeSeasons();
+  void chooseSeason(const std::string& season);
+  void list(const Matches& matches) override;
+  Cards cardsOf(const SkillCardBookInfo& info) const;
+  const ITEM_SKILLCARD* shownFor(const SkillCardBookInfo& info) const;
+  bool isOwned(const SkillCardBookInfo& info) const;
+  void showCell(CardBookCell& cell, size_t place);
+  BookPagesBase& pages() override { return pages_; }
+  BookDetail& detail() override { return *_PopupDetail; }
+
+  SkillCardBookArg _arg;
+  std::vector<const SkillCardBookInfo*> _skillCardBookInfoList;  // those that were open when it opened
+  std::vector<int32_t> left_out_;                                // cards that are not out yet
+  std::unordered_map<int32_t, Cards> kinds_;
+  std::set<std::pair<int32_t, int32_t>> owned_;  // season and kind
+  std::vector<std::string> _lstSeason;
+  std::vector<Entry> _lstCurrentSkillCardBook;
+
+  BookPages<CardBookCell> pages_{this};
+  Bound<POPUP_skillcard_popup_book_detail> _PopupDetail{this, "popup_detail"};
+  Part seasonButton_{this, "bt_season"}, seasonMenu_{this, "grid_season"}, count_{this, "count"};
+  Bound<widget::Label> seasonName_{this, "bt_season/label"}, title_{this, "Anchor/title/label"};
+  Bound<widget::Grid> seasonGrid_{this, "grid_season/grid"};
+  Bound<widget::Sprite> seasonBack_{this, "grid_season/list_bg"};
+};
+const Popup<POPUP_skillcard_popup_book> book{"POPUP_skillcard_popup_book"};
+
+void POPUP_skillcard_popup_book::OnInitialized() {
+  if (_PopupInfo.arg.has_value()) _arg = std::any_cast<SkillCardBookArg>(_PopupInfo.arg);
+  gather();
+  makeSeasons();
+  seasonButton_->setActive(!_arg._skillGacha), count_->setActive(!_arg._skillGacha);
+  if (_arg._skillGacha) title_->setText(text::of("b1363"));
+  items::onTap(*seasonButton_, *this, [this] { seasonMenu_->setActive(!seasonMenu_->active()); });
+  pages_.begin(UIDefine::SkillCardBookColumnCount * UIDefine::SkillCardBookLowCount,
+               "Prefab/SKILLCARD_POPUP_BOOK_LIST");
+  pages_.fill = [this](CardBookCell& cell, size_t place) { showCell(cell, place); };
+  RatedBook::OnInitialized();
+}
+
+void POPUP_skillcard_popup_book::gather() {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
+    if (info.openTime < now && !info.season.empty()) _skillCardBookInfoList.push_back(&info);
+  for (const auto* row : tables().GetBookItemCloseList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD))
+    if (row->openTime > now) left_out_.push_back(row->itemId);
+  for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) kinds_[card.equip_group].push_back(&card);
+  for (const auto& card : inventory()._skillCardList)
+    owned_.emplace(card->skillCardInfo()->season, card->skillCardInfo()->equip_group);
+}
+
+void POPUP_skillcard_popup_book::makeSeasons() {
+  for (const SkillCardBookInfo* info : _skillCardBookInfoList)
+    if (std::ranges::count(_lstSeason, info->season.view()) == 0) _lstSeason.push_back(info->season.str());
+  std::ranges::sort(_lstSeason, std::greater(), [](const std::string& season) {
+    const int32_t number = numberOf(season);
+    return std::pair(number != specialSeason, number);
+  });
+  if (!_arg._skillGacha && !_lstSeason.empty()) _arg._CurrentSeason = _lstSeason.front();
+  seasonMenu_->setActive(false);
+  for (const std::string& season : _lstSeason) {
+    const auto made = widget::addTemplate(seasonGrid_->object(), "Prefab/SKILLCARD_POPUP_BOOK_SeasonBtn");
+    if (!made) continue;
+    made->setName(season);
+    TabButton button;
+    button.Init(
+        made.get(), [this, season] { chooseSeason(season); }, this);
+    button.SetLabel(text::of("skillcard_season_book_display_" + season));
+  }
+  seasonGrid_->reposition();
+  seasonBack_->setSize(218, static_cast<float>(66 * _lstSeason.size() + 60));
+}
+
+void POPUP_skillcard_popup_book::chooseSeason(const std::string& season) {
+  stopSearching();
+  _arg._CurrentSeason = season;
+  relist();
+}
+
+Cards POPUP_skillcard_popup_book::cardsOf(const SkillCardBookInfo& info) const {
+  const auto kind = kinds_.find(info.equip_group);
+  if (kind == kinds_.end()) return {};
+  const auto* drawn =
+      _arg._skillGacha ? tables()._ticketDetailSkillGachaList.find(numberOf(_arg._CurrentSeason)) : nullptr;
+  Cards cards;
+  for (const ITEM_SKILLCARD* card : kind->second)
+    if (std::to_string(card->season) == info.season.view() && card->level >= info.min_level &&
+        card->level <= info.max_level && std::ranges::count(info.lst_ban_id, card->id) == 0 &&
+        std::ranges::count(left_out_, card->id) == 0 &&
+        (!drawn || std::ranges::count(drawn->lstSeasonBanList, card->id) == 0))
+      cards.push_back(card);
+  return cards;
+}
+
+const ITEM_SKILLCARD* POPUP_skillcard_popup_book::shownFor(const SkillCardBookInfo& info) const {
+  const int32_t season = numberOf(info.season.view());
+  const Cards& kind = kinds_.at(info.equip_group);
+  const auto found = std::ranges::find_if(kind, [&](const ITEM_SKILLCARD* card) {
+    return card->level == info.max_level &&
+           (season >= firstTermSeason ? card->season >= season : card->season == season);
+  });
+  return found == kind.end() ? nullptr : *found;
+}
+
+bool POPUP_skillcard_popup_book::isOwned(const SkillCardBookInfo& info) const {
+  const int32_t season = numberOf(info.season.view());
+  return std::any_of(
+      owned_.lower_bound({season, 0}), owned_.lower_bound({season + 1, 0}),
+      [&](const auto& kind) { return util::IsSkillCardPairGroup(kind.second, info.equip_group); });
+}
+
+void POPUP_skillcard_popup_book::list(const Matches& matches) {
+  _lstCurrentSkillCardBook.clear();
+  for (const SkillCardBookInfo* info : _skillCardBookInfoList) {
+    if (!isSearching() && info->season.view() != _arg._CurrentSeason) continue;
+    Cards cards = cardsOf(*info);
+    if (cards.empty() || (isSearching() && !matches(text::of(cards.front()->nameStrID.view())))) continue;
+    _lstCurrentSkillCardBook.push_back({info, std::move(cards), shownFor(*info), isOwned(*info)});
+  }
+  if (isRanked())
+    std::ranges::stable_sort(_lstCurrentSkillCardBook, std::greater(), [](const Entry& entry) {
+      return WebDataManager::instance().GetSkillCardWinningRate(entry.info->equip_group);
+    });
+  showCount(std::ranges::count(_lstCurrentSkillCardBook, true, &Entry::isOwned),
+            _lstCurrentSkillCardBook.size());
+  seasonMenu_->setActive(false);
+  seasonName_->setText(seasonName(_arg._CurrentSeason));
+  for (size_t i = 0; i < seasonGrid_->object().childCount(); ++i)
+    TabButton(&seasonGrid_->object().child(i))
+        .SetOn(seasonGrid_->object().child(i).name() == _arg._CurrentSeason);
+  pages_.show(_lstCurrentSkillCardBook.size());
+}
+
+void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
+  const Entry& entry = _lstCurrentSkillCardBook[place];
+  cell.object().setActive(entry.shown && std::ranges::count(left_out_, entry.shown->id) == 0);
+  if (!entry.shown)
+    return engine::logError(text::format("Invalid skill card. type:{0}, level:{1} season {2}",
+                                         entry.info->equip_group, entry.info->max_level,
+                                         entry.info->season.view()));
+  const ITEM_SKILLCARD* picture = tables()._itemSkillCardMap.find(numberOf(entry.info->displaySeq.view()));
+  auto& card = ITEM_skillcard_small_list::at(*cell.place);
+  card.Initialize(SkillCard::Create(entry.shown->id), static_cast<int32_t>(place), entry.cards,
+                  picture ? picture->spriteName.str() : "");
+  card.SetDraggable(false), card.SetWaterMark(0, {});
+  card.SetRankMark(isSearching() ? 1 : static_cast<int32_t>(place) + 1, isSearching() || isRanked());
+  if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
+  card.SetBlind(!entry.isOwned && !_arg._skillGacha, true);
+  items::setTouchable(card.object(), false);
+  items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(*entry.info, entry.cards); });
+  cell.name->setText(text::of(entry.shown->nameStrID.view()));
+  cell.name->object().setActive(showsNames());
+}
+
+}  // namespace

@@ -1,0 +1,194 @@
+// The card of the characters' book: one character with its stats, its hidden card and itself in motion.
+#include "app/mission_link.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
+#include "items/cards/plain_large_card.h"
+#include "items/characters/grade_widgets.h"
+#include "items/characters/large_portrait.h"
+#include "items/characters/stat_buff_info.h"
+#include "items/characters/stat_line.h"
+#include "items/info/character_book_arg.h"
+#include "items/owned/inventory.h"
+#include "match/pieces/character_stage.h"
+#include "platform/front/player_helpers.h"
+#include "text/display_names.h"
+#include "text/string_manager.h"
+#include "ui/kit.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+struct ITEM_char_ability_detail_book_info : ListRow<const CHARACTER_STATS*> {
+  void Show(const CHARACTER_STATS* const& stat) override {
+    title->setText(util::GetCharacterAbilityName(stat, false));
+    const std::string about = StringManager::Instance().GetAbilityDesc(stat->abilityType, true);
+    description->setText(about.empty() ? util::GetCharacterAbilityName(stat, true) : about);
+  }
+  Label title{this, "lblTitle"}, description{this, "lblDesc"};
+};
+
+class POPUP_character_popup_book_info : public PopupWith<CharacterBookCardArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  bool InitCharacterList();
+  void Refresh();
+  void showHiddenCard();
+  void showStats();
+  void SetViewAbilitiesVisible(bool visible);
+  void step(int by);
+  void leave();
+
+  std::shared_ptr<Character> _character;
+  std::vector<std::shared_ptr<Character>> _characterList;  // up to the best one
+  size_t _selectIndex = 0, statCount_ = 0;
+  bool _isViewAbilities = false;
+
+  Label _lblName{this, "character_info/name"}, _lblDesc{this, "character_info/character_info"},
+      _abilityInfoLabel{this, "character_info/btn_ability/label"};
+  Part abilityButton_{this, "character_info/btn_ability"},
+      _goPivotCharacter{this, "Card_back/pivotCharacter"}, _itemStar{this, "Card_back/PI_STAR"},
+      _highGrade{this, "Card_back/frame_high_grade"}, _goBgSkill{this, "Card_back/bg_character_skill"};
+  Part hidden_{this, "hidden card"}, noCard_{this, "hidden card/no card"},
+      card_{this, "hidden card/PI_SKILL"}, lock_{this, "hidden card/lock_card"},
+      _goBtnSkill{this, "hidden card/ico_info"};
+  Part left_{this, "btn_left"}, right_{this, "btn_right"}, _movieGuideButton{this, "btn_movie_guide"};
+  BoundList<engine::Object> _statInfos{this, "Character_stat/stat{01..07}"};
+  Rows<ITEM_char_ability_detail_book_info> abilities_{this, "ScrollView", "row"};
+  Part abilityList_{this, "ScrollView"};
+  Part _goCharSpecialAbilityRoot{this, "Card_back/new_char_event_skill"};
+  Label specialTitle_{this, "Card_back/new_char_event_skill/skill/title"},
+      specialText_{this, "Card_back/new_char_event_skill/skill/sub"};
+  Countdown specialTime_{this, "Card_back/new_char_event_skill/skill/num"};
+  CharacterStage stage_{this};
+};
+const Popup<POPUP_character_popup_book_info> card{"POPUP_character_popup_book_info"};
+
+void POPUP_character_popup_book_info::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { leave(); });
+  items::onTap(*right_, *this, [this] { step(-1); });
+  items::onTap(*left_, *this, [this] { step(1); });
+  items::onTap(*abilityButton_, *this, [this] { SetViewAbilitiesVisible(!_isViewAbilities); });
+  items::onTap(*_goBtnSkill, *this, [this] {
+    openChild({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = _character->_skillID()});
+  });
+  InitCharacterList() ? Refresh() : leave();
+}
+
+// False for a character that the book does not know.
+bool POPUP_character_popup_book_info::InitCharacterList() {
+  const auto& book = tables()._characterBookInfoList;
+  const int32_t id = arg().character ? arg().character->iteminfo_char_ID() : -1;
+  const auto* own = data::firstWhere(book, [id](auto& info) { return info.iteminfo_id == id; });
+  if (!own) return false;
+  for (const CharacterBookInfo& info : book)
+    if (info.group == own->group && info.openTime < now())
+      for (int32_t grade = info.max_grade; grade >= info.min_grade; --grade)
+        _characterList.push_back(Character::Create({.seq = -1,
+                                                    .iteminfo_char_ID = info.iteminfo_id,
+                                                    .grade = grade,
+                                                    .exp = Character::MaxExp(info.iteminfo_id, grade)}));
+  if (_characterList.empty()) return false;
+  std::ranges::reverse(_characterList);
+  _selectIndex = _characterList.size() - 1;
+  if (arg().IsShowCurrentGrade) {
+    const auto same = std::ranges::find(_characterList, arg().character->grade(), &Character::grade);
+    if (same != _characterList.end()) _selectIndex = same - _characterList.begin();
+  }
+  return true;
+}
+
+void POPUP_character_popup_book_info::Refresh() {
+  _character = _characterList.at(_selectIndex);
+  const int32_t id = _character->iteminfo_char_ID();
+  const ITEM_CHARACTER* row = _character->charaterInfo;
+  if (!row) return;
+  stage_.show(*row);
+  _lblName->setText(text::of(row->nameIndex.view()));
+  _lblDesc->setText(text::of(row->explainIndex.view()));
+  constexpr int portraitDepth = 25;
+  GUICharacterLargePrefab::Create(id, *_goPivotCharacter, portraitDepth);
+  showSpecialAbility(tables().GetCharSpecialAbilityData(id, _character->grade(), now()),
+                     *_goCharSpecialAbilityRoot, *specialTitle_, *specialText_, specialTime_);
+  ITEM_Star::at(*_itemStar).Initialize(*_character);
+  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+                                                              .grade = _character->grade(),
+                                                              .level = _character->_level(),
+                                                              .goBgSkill = _goBgSkill,
+                                                              .hiddenCardID = 0});
+  showStats();
+  showHiddenCard();
+  const MovieUrlInfo movie = arg().IsCheckMovieUrl ? util::GetMovieUrl(characterType, id) : MovieUrlInfo();
+  _movieGuideButton->setActive(movie.IsVaild());
+  items::onTap(*_movieGuideButton, *this, [movie] { util::OpenWebMovie(movie); });
+  left_->setActive(arg().isPartOfBook && _selectIndex + 1 < _characterList.size());
+  right_->setActive(arg().isPartOfBook && _selectIndex > 0);
+}
+
+void POPUP_character_popup_book_info::showStats() {
+  const int32_t id = _character->iteminfo_char_ID(), grade = _character->grade();
+  const auto rows = tables().GetCharacterAbilityList(id, grade);
+  const auto stats =
+      Character::stats(rows, grade, _character->_level(), tables().GetCharacterEventStat(id, grade, now()));
+  const auto most = static_cast<int32_t>(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
+  statCount_ = stats.size();
+  for (size_t i = 0; i < std::min(stats.size(), _statInfos.size()); ++i)
+    _statInfos[i]->getOrAdd<CharacterStatInfo>().SetVal(util::GetCharacterAbilityName(stats[i].row, false),
+                                                        stats[i].value, most, {}, stats[i].event);
+  abilities_.set(rows);
+  SetViewAbilitiesVisible(false);
+}
+
+void POPUP_character_popup_book_info::SetViewAbilitiesVisible(bool visible) {
+  _isViewAbilities = visible;
+  for (size_t i = 0; i < _statInfos.size(); ++i) _statInfos[i]->setActive(!visible && i < statCount_);
+  abilityList_->setActive(visible);
+  _abilityInfoLabel->setText(text::of(visible ? "btn_ca_stat" : "btn_ca_detail"));
+}
+
+void POPUP_character_popup_book_info::showHiddenCard() {
+  const int32_t skill = _character->_skillID();
+  const auto hidden = skill > 0 ? SkillCard::Create(skill) : nullptr;
+  const bool isLocked = hidden && !inventory().hasHiddenCard(skill);
+  noCard_->setActive(!hidden), card_->setActive(hidden != nullptr), lock_->setActive(isLocked);
+  _goBtnSkill->setActive(hidden != nullptr);
+  if (hidden) {
+    auto& large = ITEM_skillcard_large_list::at(*card_);
+    large.OnlyInfo = true, large.interactable = false;
+    large.Initialize(hidden);
+    items::setTouchable(large.object(), false);
+  }
+  items::onTap(*hidden_, *this, [isLocked] {
+    if (isLocked) PopupManager::ShowToastID("_s_hidden_card_not_use");
+  });
+}
+
+// Within the list.
+void POPUP_character_popup_book_info::step(int by) {
+  const auto next = static_cast<int64_t>(_selectIndex) + by;
+  if (next < 0 || next >= std::ssize(_characterList)) return;
+  _selectIndex = next;
+  Refresh();
+}
+
+void POPUP_character_popup_book_info::leave() {
+  const auto closed = _PopupInfo.okAction;
+  const bool isWanted = _PopupInfo.isWanted();
+  Close();
+  if (closed && isWanted) closed();
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_BOOK);
+}
+
+}  // namespace

@@ -1,0 +1,288 @@
+// The collection screen: at the right the collections of a kind, at the left what the chosen one asks and
+// pays.
+#include "app/game_global.h"
+#include "collection/books/collections.h"
+#include "core/sound_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/cards/large_card.h"
+#include "items/corner_widgets.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/goods_info.h"
+#include "items/info/reward_alerts.h"
+#include "items/owned/book_requests.h"
+#include "net/messages/crafting.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "text/token_texts.h"
+#include "ui/direct_move_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using SCENE = SceneFlow::SCENE;
+using enum Define::ITEM_TYPE::Type;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+std::string remainingText(int64_t left) {
+  const StringManager& texts = StringManager::Instance();
+  return text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
+                                        ? texts.TimeToStrDay(left)
+                                        : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(left)));
+}
+
+class ITEM_collect_list_item : public ListRow<CollectInfo> {
+ public:
+  void Show(const CollectInfo& info) override {
+    const REWARD_ITEM_INFO& reward = info._info->rewardInfo;
+    name_->setText(util::GetCollectionDesc(info._info->titleKey.view(), reward.reward_ItemType,
+                                           reward.reward_iteminfoID));
+    icon().UseClick = false;
+    icon().Initialize(
+        ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
+    icon().OffBtnView();
+    items::setTouchable(icon().object(), false);
+    Select(false);
+    _goComplete->setActive(info._isGetReward), new_->setActive(info.isReady());
+    _lblRemainTime.until(info._info->startEnd, remainingText);
+  }
+  void Select(bool on) { _goSelect->setActive(on); }
+
+ private:
+  ITEM_alltype_icon& icon() const { return ITEM_alltype_icon::at(*place_); }
+  Part _goSelect{this, "bg_select"}, _goComplete{this, "complete"}, new_{this, "new"},
+      place_{this, "PI_ICON"};
+  Label name_{this, "btn/text_complete_name"};
+  Countdown _lblRemainTime{this, "time/text_session"};
+};
+const TemplateClass<ITEM_collect_list_item> row{"ITEM_collect_list_item", "COLLECT_LIST_ITEM"};
+
+// --- what the chosen one asks and pays
+
+class ITEM_collect_item_list : public engine::Component {
+ public:
+  void Initialize(const CollectInfo& info) {
+    _collectInfo = info;
+    showReward();
+    showWanted();
+    showConditions();
+    ready_->setActive(info.isReady()), taken_->setActive(info._isGetReward);
+    inProgress_->setActive(!info._isCollect && !info._isGetReward);
+    items::onTap(*ready_, *this, [this] { OnButton_btn_active_reward(); });
+  }
+
+ private:
+  const COLLECT_ITEM_INFO& row() const { return *_collectInfo._info; }
+
+  void showReward() {
+    const int32_t id = row().rewardInfo.reward_iteminfoID;
+    goods_->setActive(row().rewardInfo.reward_ItemType == ITEM_TYPE_GOODS);
+    card_->setActive(row().rewardInfo.reward_ItemType == ITEM_TYPE_SKILLCARD);
+    if (card_->active()) ITEM_skillcard_large_list_new::at(*cardPlace_).Initialize(SkillCard::Create(id));
+    if (!goods_->active()) return;
+    const auto goods = items::goodsToShow(id, Goods::LevelToExpMin(id, 1));
+    if (!goods) return goods_->setActive(false);
+    ITEM_goods_small_list::at(*goodsPlace_).OnInitialized(goods);
+    goodsName_->setText(goods->_name());
+    items::onTap(*goodsInfo_, *this, [goods] {
+      POPUP_goods_popup_info::Show({._goods = goods, ._isUnEquip = true, ._isOnlyOkBtn = true});
+    });
+  }
+
+  void showWanted() {
+    ITEM_alltype_icon::at(*wanted_).Initialize(
+        ITEM_alltype_icon::Item{.itemType = row().collectType, .itemInfoID = row().itemId});
+    level_->setActive(row().collectType == ITEM_TYPE_GOODS && row().goodsLevel > 0);
+    levelNumber_->setText(std::to_string(row().goodsLevel));
+    title_->setText(
+        util::GetCollectionDesc("##GRADE" + row().titleKey.str(), row().collectType, row().itemId));
+  }
+
+  void showConditions() {
+    const bool ofGoods = row().collectType == ITEM_TYPE_GOODS;
+    show(0, ofGoods && row().goodsLevel > 0, _collectInfo._isCollectCondition1,
+         text::of(row().conditionStringKey1.view()));
+    show(1, row().condition2 > 0, _collectInfo._isCollectCondition2,
+         text::of(row().conditionStringKey2.view(), secondArgument()));
+    _goListOR->setActive(row().conditionStatus > 0);
+    show(2, row().condition3 > 0, _collectInfo._isCollectCondition3,
+         text::of(row().conditionStringKey3.view(), thirdArgument()));
+    conditions_->reposition();
+  }
+
+  void show(size_t place, bool isAsked, bool isMet, const std::string& text) const {
+    _conditionData[place]->setActive(isAsked);
+    on_[place]->setActive(isMet), off_[place]->setActive(!isMet);
+    if (!isAsked) return;
+    _lblOnText[place]->setText(text), _lblOffText[place]->setText(text);
+  }
+
+  std::string secondArgument() const {
+    if (row().collectType == ITEM_TYPE_GOODS) return std::to_string(row().condition2);
+    const auto* ability = DataManager::get().GetSkillEnchantAbility(row().condition2);
+    return ability ? text::of(ability->titleStringIndex.view()) : "";
+  }
+
+  std::string thirdArgument() const {
+    if (row().condition3 < 1) return "";
+    if (row().collectType == ITEM_TYPE_GOODS)
+      return StringManager::Instance().GetGoodsTranscendAbilityName(row().condition3);
+    const auto* ability = DataManager::get().GetSkillCardTranscendAbilityByType(row().condition3);
+    return ability ? text::of(ability->name.view()) : "";
+  }
+
+  void OnButton_btn_active_reward() const {
+    if (_collectInfo._collectCondition > 0 && _collectInfo.isReady())
+      NetworkProcess::Send_CG_USE_COLLECT_ITEM(row().index, _collectInfo._collectCondition);
+  }
+
+  CollectInfo _collectInfo;
+  Part goods_{this, "reward/goods"}, goodsPlace_{this, "reward/goods/item_goods"},
+      goodsInfo_{this, "reward/goods/btn_info"}, card_{this, "reward/skill"},
+      cardPlace_{this, "reward/skill/item_skill"};
+  Label goodsName_{this, "reward/goods/desc/lb_name"};
+  Part ready_{this, "reward/btn_reward/btn_on"}, inProgress_{this, "reward/btn_reward/btn_off"},
+      taken_{this, "reward/btn_reward/btn_end"};
+  Part wanted_{this, "condition/ITEM_COLLECT/PI_ALLTYPE"}, level_{this, "condition/ITEM_COLLECT/lv"};
+  Label levelNumber_{this, "condition/ITEM_COLLECT/lv/num"}, title_{this, "condition/sub_title"};
+  Bound<widget::Grid> conditions_{this, "condition/check_list"};
+  BoundList<engine::Object> _conditionData{this, "condition/check_list/{01..03}_list"},
+      on_{this, "condition/check_list/{01..03}_list/on"},
+      off_{this, "condition/check_list/{01..03}_list/off"};
+  BoundList<widget::Label> _lblOnText{this, "condition/check_list/{01..03}_list/on/txt"},
+      _lblOffText{this, "condition/check_list/{01..03}_list/off/txt"};
+  Part _goListOR{this, "condition/check_list/02_list_OR"};
+};
+const TemplateClass<ITEM_collect_item_list> detail{"ITEM_collect_item_list", "COLLECT_ITEM_LIST"};
+
+// --- the screen
+
+class GUIcollect : public UIRootEx {
+ public:
+  void Initialize() override;
+  void OnButton_btn_tab_goods() { tabs_.open(ITEM_TYPE_GOODS); }
+  void OnButton_btn_tab_skillcard() { tabs_.open(ITEM_TYPE_SKILLCARD); }
+
+ private:
+  static std::vector<CollectInfo> SortList(int32_t itemType);
+  void Refresh();
+  void SetTab(int32_t itemType);
+  void SelectCollectList(const CollectInfo& info);
+  void SetRewardAlert(int32_t collectId);
+  engine::Routine CheckTime();
+
+  Tabs<int32_t> tabs_{
+      this,
+      {{ITEM_TYPE_GOODS, "Anchor/tab/Tap_btn_goods"}, {ITEM_TYPE_SKILLCARD, "Anchor/tab/Tap_btn_skill"}}};
+  Rows<ITEM_collect_list_item> _grCollectList{this, "Anchor/Right/ScrollView",
+                                              "Prefab/GUI/Collect/COLLECT_LIST_ITEM"};
+  Bound<ITEM_collect_item_list> _itemCollectItemList{this, "Anchor/Left/COLLECT_ITEM_LIST"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Part guideButton_{this, "AnchorTopLeft/btn_guide"}, corner_{this, "AnchorTopRight"};
+  int32_t _currentInfoId = -1;
+};
+const TemplateClass<GUIcollect> screen{"GUIcollect", "COLLECT_UI_ROOT"};
+
+void GUIcollect::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  _guideCtrl->Init(
+      [this] { return tabs_.isOpen(ITEM_TYPE_GOODS) ? EContent::CollectGoods : EContent::CollectSkillCard; },
+      object(), guideButton_.get());
+  tabs_.whyNot = [](int32_t itemType) {
+    return SortList(itemType).empty() ? Refusal::toast("ITEM_Collector_6") : Refusal();
+  };
+  tabs_.opened = [this](int32_t itemType) { SetTab(itemType); };
+  _grCollectList.decorate = [this](ITEM_collect_list_item& row) {
+    row.Select(row.item()._info->index == _currentInfoId);
+  };
+  _grCollectList.tapped = [this](const CollectInfo& info) { SelectCollectList(info); };
+
+  on<P_GC_COLLECT_ITEM_LIST>(*this, [this](const P_GC_COLLECT_ITEM_LIST&) { Refresh(); });
+  on<P_GC_USE_COLLECT_ITEM>(*this, [this](const P_GC_USE_COLLECT_ITEM& reply) {
+    Refresh();
+    SetRewardAlert(reply.id);
+  });
+  collections().RefreshCollectItemCount();
+  tabs_.open(ITEM_TYPE_GOODS);
+  Refresh();
+  start(CheckTime(), "CheckTime");
+}
+
+// What can be claimed comes first, what was claimed last.
+std::vector<CollectInfo> GUIcollect::SortList(int32_t itemType) {
+  std::vector<CollectInfo> list;
+  for (const CollectInfo& goal : collections()._collectItemInfoList)
+    if (goal._info->collectType == itemType && goal.isRunning()) list.push_back(goal);
+  std::ranges::stable_sort(list, {}, [](const CollectInfo& goal) {
+    return std::tuple(goal._isGetReward, !goal.isReady(), int64_t{goal._info->startEnd});
+  });
+  return list;
+}
+
+void GUIcollect::Refresh() {
+  int32_t shown = 0;
+  for (const int32_t itemType : {ITEM_TYPE_GOODS, ITEM_TYPE_SKILLCARD}) {
+    const auto list = SortList(itemType);
+    tabs_.mark(itemType, std::ranges::any_of(list, &CollectInfo::isReady));
+    if (!list.empty() && (shown == 0 || tabs_.isOpen(itemType))) shown = itemType;
+  }
+  corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
+  if (shown != 0) return tabs_.open(shown);
+  engine::logError("none collect item");
+  GameGlobal::Instance().PrevScene();
+}
+
+void GUIcollect::SetTab(int32_t itemType) {
+  auto list = SortList(itemType);
+  if (list.empty()) return;
+  SelectCollectList(CollectInfo(list.front()));
+  _grCollectList.set(std::move(list));
+  _guideCtrl->Show(false);
+}
+
+void GUIcollect::SelectCollectList(const CollectInfo& info) {
+  _currentInfoId = info._info->index;
+  _grCollectList.refresh();
+  _itemCollectItemList->Initialize(info);
+}
+
+void GUIcollect::SetRewardAlert(int32_t collectId) {
+  if (const CollectInfo* goal = collections().GetCollectInfo(collectId))
+    open({.popupType = PopupType::COMPLETE_REWARD_INFO, .arg = RewardAlertArg{goal->_info->rewardInfo}});
+}
+
+engine::Routine GUIcollect::CheckTime() {
+  for (;;) {
+    int64_t firstEnd = TimeWindow::endless;
+    for (const CollectInfo& goal : collections()._collectItemInfoList)
+      if (goal.isRunning()) firstEnd = std::min<int64_t>(firstEnd, goal._info->startEnd);
+    co_await serverTime(firstEnd);
+    Refresh();
+  }
+}
+
+struct CollectSceneMessage : CataloguedScene {
+  CollectSceneMessage() : CataloguedScene(SCENE::SCENE_COLLECT) {}
+  void Initialize() override {
+    SoundManager::PlayEffect("Voice_Lobby_Collection");
+    CataloguedScene::Initialize();
+    Entry();
+  }
+};
+const engine::ComponentClass<CollectSceneMessage> controller{"CollectSceneMessage"};
+
+const Shortcut toGoods{UIDefine::DIRECT_MOVE_TYPE::COLLECT_GOODS,
+                       {.arrive = [] { onScreen(&GUIcollect::OnButton_btn_tab_goods); }}},
+    toCards{UIDefine::DIRECT_MOVE_TYPE::COLLECT_SKILLCARD,
+            {.arrive = [] { onScreen(&GUIcollect::OnButton_btn_tab_skillcard); }}};
+
+}  // namespace

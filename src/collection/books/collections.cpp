@@ -1,0 +1,163 @@
+#include "collection/books/collections.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_collection.h"
+#include "data/records/rows_skillcard_upgrade.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/owned/inventory.h"
+#include "net/messages/crafting.h"
+#include "rules/alert_marks.h"
+
+namespace {
+
+using ITEM = Define::ITEM_TYPE;
+
+template <class Item>
+using Found = std::vector<const Item*>;
+
+template <class Item>
+Found<Item> among(const Found<Item>& items, auto&& passes) {
+  Found<Item> found;
+  std::ranges::copy_if(items, std::back_inserter(found), passes);
+  return found;
+}
+
+const MarkSource reward{Mark::collection, [] { return collections().IsExistCollection(); }};
+
+const net::Store page{[](const P_GC_COLLECT_ITEM_LIST& list) {
+  std::vector<int32_t> taken;
+  for (const USER_COLLECT_ITEM_INFO& record : list.itemList)
+    if (record.id > 0) taken.push_back(record.id);
+  collections().SuccessCollectData(taken);
+  if (list.reqPageNum < list.maxPageNum) NetworkProcess::Send_CG_COLLECT_ITEM_LIST(list.reqPageNum + 1);
+}};
+
+const net::Store claimed{
+    [](const P_GC_USE_COLLECT_ITEM& reply) { collections().SuccessCollectData(reply.id); }};
+
+}  // namespace
+
+net::Sent NetworkProcess::Send_CG_COLLECT_ITEM_LIST(int32_t reqPageNum) {
+  P_CG_COLLECT_ITEM_LIST request;
+  request.reqPageNum = reqPageNum;
+  return net::send(request);
+}
+
+// --- one of them
+
+bool CollectInfo::isRunning() const {
+  return TimeWindow{_info->startTime, _info->startEnd}.isOpen(TimeWindow::withoutEnd);
+}
+
+void CollectInfo::UpdatePartsData() {
+  _isCollectCondition1 = _isCollectCondition2 = _isCollectCondition3 = false;
+  _collectCondition = -1;
+  if (_info->itemId > 0 && _info->collectType == ITEM::ITEM_TYPE_SKILLCARD) lookForCard();
+  if (_info->itemId > 0 && _info->collectType == ITEM::ITEM_TYPE_GOODS) lookForGoods();
+  const bool others = _info->conditionStatus > 0 ? _isCollectCondition2 || _isCollectCondition3
+                                                 : _isCollectCondition2 && _isCollectCondition3;
+  _isCollect = _isCollectCondition1 && others;
+}
+
+// The item of the last condition that is met is the one to hand in.
+void CollectInfo::lookForCard() {
+  Found<SkillCard> owned;
+  for (const auto& card : inventory()._skillCardList)
+    if (card->iteminfo_skill_ID() == _info->itemId) owned.push_back(card.get());
+  if (owned.empty()) return;
+  _isCollectCondition1 = true;
+  _collectCondition = owned.front()->seq();
+
+  _isCollectCondition2 = _info->condition2 < 1;
+  if (!_isCollectCondition2) {
+    const auto enchanted =
+        among(owned, [&](const SkillCard* card) { return card->enchant_ability_id() == _info->condition2; });
+    if (!enchanted.empty()) {
+      _isCollectCondition2 = true;
+      _collectCondition = enchanted.front()->seq();
+      owned = enchanted;
+    }
+  }
+
+  _isCollectCondition3 = _info->condition3 < 1;
+  if (_isCollectCondition3) return;
+  const auto& abilities = DataManager::get()._skillCardTranscendAbilityInfoList;
+  const auto transcended = among(owned, [&](const SkillCard* card) {
+    return data::firstWhere(abilities, [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) {
+      return row.type == _info->condition3 && row.id == card->UserItemSkill().transcendAbilityID1;
+    });
+  });
+  if (transcended.empty()) return;
+  _isCollectCondition3 = true;
+  _collectCondition = transcended.front()->seq();
+}
+
+void CollectInfo::lookForGoods() {
+  Found<Goods> owned;
+  for (const auto& goods : inventory()._lstGoods)
+    if (goods->_id() == _info->itemId && goods->_level() >= _info->goodsLevel) owned.push_back(goods.get());
+  if (owned.empty()) return;
+  _isCollectCondition1 = true;
+  _collectCondition = owned.front()->_seq();
+
+  bool takesBetter = false;  // than the ability that is asked for
+  _isCollectCondition2 = _info->condition2 < 1;
+  if (!_isCollectCondition2) {
+    const auto transcended =
+        among(owned, [&](const Goods* goods) { return goods->_transcendGrade() >= _info->condition2; });
+    takesBetter = transcended.empty();
+    if (!transcended.empty()) {
+      _isCollectCondition2 = true;
+      _collectCondition = transcended.front()->_seq();
+      owned = transcended;
+    }
+  }
+
+  _isCollectCondition3 = _info->condition3 < 1;
+  if (_isCollectCondition3) return;
+  const auto able = among(owned, [&](const Goods* goods) {
+    return takesBetter ? goods->_transcendAbility() >= _info->condition3
+                       : goods->_transcendAbility() == _info->condition3;
+  });
+  if (able.empty()) return;
+  _isCollectCondition3 = true;
+  _collectCondition = able.front()->_seq();
+}
+
+// --- all of them
+
+Collections::Collections() {
+  for (const COLLECT_ITEM_INFO& row : DataManager::get()._collectItemInfoList)
+    if (row.startEnd > TimeManager::GetCurrntUTCTime()) _collectItemInfoList.push_back({._info = &row});
+  RefreshCollectItemCount();
+}
+
+void Collections::RefreshCollectItemCount() {
+  for (CollectInfo& goal : _collectItemInfoList) goal.UpdatePartsData();
+}
+
+void Collections::SuccessCollectData(std::span<const int32_t> collectIds) {
+  for (CollectInfo& goal : _collectItemInfoList)
+    if (std::ranges::count(collectIds, goal._info->index) > 0) goal._isGetReward = true;
+  RefreshCollectItemCount();
+  marksChanged()();
+}
+
+const CollectInfo* Collections::GetCollectInfo(int32_t collectId) const {
+  const auto found = std::ranges::find(_collectItemInfoList, collectId,
+                                       [](const CollectInfo& goal) { return goal._info->index; });
+  return found == _collectItemInfoList.end() ? nullptr : &*found;
+}
+
+bool Collections::isAnyRunning() const {
+  return std::ranges::any_of(_collectItemInfoList, &CollectInfo::isRunning);
+}
+
+bool Collections::IsExistCollection() {
+  return std::ranges::any_of(_collectItemInfoList, [](CollectInfo& goal) {
+    if (!goal.isRunning() || goal._isGetReward) return false;
+    goal.UpdatePartsData();
+    return goal._isCollect;
+  });
+}

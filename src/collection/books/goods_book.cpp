@@ -1,0 +1,237 @@
+// The book of equipment: a page of pieces, and over it all that there is of one kind.
+#include "app/web_data_manager.h"
+#include "collection/books/rated_book.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/goods_rows/small_goods.h"
+#include "items/info/goods_restrictions.h"
+#include "items/owned/book_rules.h"
+#include "items/owned/inventory.h"
+#include "platform/front/player_helpers.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/rows.h"
+#include "ui/template_class.h"
+
+namespace {
+
+using items::Part;
+using Label = Bound<widget::Label>;
+using GoodsPtr = std::shared_ptr<Goods>;
+constexpr int32_t goodsType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
+
+const DataManager& tables() { return DataManager::get(); }
+int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+
+struct Entry {
+  const GoodsBookInfo* info;
+  const ITEM_GOODS* shown;
+  bool isOwned;
+};
+
+const ITEM_GOODS* shownFor(const GoodsBookInfo& entry) {
+  if (entry.displayID > 0) return tables()._itemGoodsMap.find(entry.displayID);
+  return data::firstWhere(tables()._itemGoodsMap, [&](const ITEM_GOODS& row) {
+    return row.type == entry.type && row.grade == entry.max_grade;
+  });
+}
+
+// --- one piece on a page
+
+class GoodsBookCell : public engine::Component {
+ public:
+  void Show(const Entry& entry, int32_t rank, bool showsName) {
+    icon_->setPath(StringManager::GetTextureNameFromItemType(goodsType, entry.shown->itemInfoID));
+    name_->setText(text::of(entry.shown->name.view()));
+    nameBack_->setActive(showsName);
+    _goBlind->setActive(!entry.isOwned);
+    _goRank->setActive(rank > 0);
+    _goTop3Rank->setActive(rank <= 3), _goTopETCRank->setActive(rank > 3);
+    (rank <= 3 ? topRank_ : otherRank_)->setText(std::to_string(rank));
+  }
+
+ private:
+  Bound<widget::Texture> icon_{this, "icon"};
+  Part nameBack_{this, "name"}, _goBlind{this, "black_cover"}, _goRank{this, "ranking"},
+      _goTop3Rank{this, "ranking/top_3"}, _goTopETCRank{this, "ranking/top_etc"};
+  Label name_{this, "name/lb_name"}, topRank_{this, "ranking/top_3/num_rank"},
+      otherRank_{this, "ranking/top_etc/num_rank"};
+};
+const TemplateClass<GoodsBookCell> cell{"GoodsBookCell", "GOODS_POPUP_BOOK_LIST"};
+
+// --- all of a kind
+
+struct KindRow : ListRow<GoodsPtr> {
+  void Show(const GoodsPtr& goods) override {
+    auto& tile = ITEM_goods_small_list::at(*place);
+    tile.OnInitialized(goods);
+    items::setTouchable(tile.object(), false);
+  }
+  void select(bool on) {
+    ITEM_goods_small_list::at(*place).SetSelectAndScale(
+        on, on ? engine::Vec3{1.14f, 1.14f, 1} : engine::Vec3{1, 1, 1});
+  }
+  Part place{this, "PI_GOODS"};
+};
+
+class POPUP_goods_popup_book_detail : public BookDetail {
+ public:
+  POPUP_goods_popup_book_detail()
+      : BookDetail({{NEW, "Tap_Menu/tab/btn_tab_New"},
+                    {COLLECT, "Tap_Menu/tab/btn_tab_Collector"},
+                    {EDITION, "Tap_Menu/tab/btn_tab_Edition"},
+                    {SHINING, "Tap_Menu/tab/btn_tab_Radiant"},
+                    {PLUS_6, "Tap_Menu/tab/btn_tab_6plus"}}) {}
+
+  void Show(const Entry& entry) {
+    _goodsType = entry.info->type;
+    MakeGoodsList(*entry.info);
+    tabs_.opened = [this](int32_t tab) { SetTab(tab); };
+    rows_.decorate = [this](KindRow& row) { row.select(row.item()->_seq() == chosen_); };
+    rows_.tapped = [this](const GoodsPtr& goods) { OnClickItem(goods); };
+    items::onTap(*restrict_, *this, [this] { showRestrictions(); });
+    showWeek();
+
+    const MovieUrlInfo movie = util::GetMovieUrl(goodsType, entry.shown->itemInfoID);
+    _btnMovieGuide->setActive(movie.IsVaild());
+    items::onTap(*_btnMovieGuide, *this, [movie] { util::OpenWebMovie(movie); });
+
+    std::vector<bool> isFilled;
+    for (const auto& list : _dicSmallList) isFilled.push_back(!list.empty());
+    rows_.set({}), about_->setActive(false);
+    appear(isFilled);
+  }
+
+ private:
+  enum TAB_BTNS : int32_t { NEW, COLLECT, EDITION, SHINING, PLUS_6, MAX };
+
+  void MakeGoodsList(const GoodsBookInfo& entry) {
+    _dicSmallList = {};
+    std::vector<const ITEM_GOODS*> kind;
+    for (const ITEM_GOODS& row : tables()._itemGoodsMap)
+      if (row.type == entry.type && row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP &&
+          row.grade >= entry.min_grade && row.grade <= entry.max_grade && row.trialTime < 1 &&
+          std::ranges::count(entry.lst_ban_id, row.itemInfoID) == 0 &&
+          !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID) && !isClosed(row.itemInfoID))
+        kind.push_back(&row);
+    std::ranges::sort(kind, std::greater(),
+                      [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
+    for (int64_t place = 0; const ITEM_GOODS* row : kind) {
+      const auto goods = Goods::Create(
+          {.seq = place++, .iteminfo_ID = row->itemInfoID, .exp = Goods::MaxExp(row->itemInfoID)});
+      if (!goods) continue;
+      const int32_t edition = row->edition;
+      const auto isIn = [edition](int32_t first, int32_t last) {
+        return edition >= first && edition <= last;
+      };
+      if (edition != -1 && tables().GetGoodsEventStatBuff(row->itemInfoID, row->grade + 2, now()))
+        _dicSmallList[NEW].push_back(goods);
+      if (edition == -1 && row->grade <= 4) _dicSmallList[PLUS_6].push_back(goods);
+      if (edition == 10) _dicSmallList[SHINING].push_back(goods);
+      if (isIn(24, 49999)) _dicSmallList[EDITION].push_back(goods);
+      if (isIn(50001, 51000)) _dicSmallList[COLLECT].push_back(goods);
+    }
+  }
+
+  static bool isClosed(int32_t goodsId) {
+    return std::ranges::any_of(tables().GetBookItemCloseList(goodsType), [&](const BookItemOpenSetting* row) {
+      return row->itemId == goodsId && row->openTime > now();
+    });
+  }
+
+  void SetTab(int32_t tab) {
+    rows_.set(_dicSmallList.at(tab));
+    if (!rows_.empty()) OnClickItem(GoodsPtr(rows_[0]));
+  }
+
+  void OnClickItem(const GoodsPtr& goods) {
+    chosen_ = goods->_seq();
+    about_->setActive(true);
+    _lblDescTitle->setText(goods->_name());
+    _lblDescContent->setText(goods->_desc());
+    _lblDescActiveCount->setText(
+        StringManager::Instance().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
+    for (size_t i = 0; i < _dicGoStar.size(); ++i)
+      _dicGoStar[i]->setActive(static_cast<int32_t>(i) + 2 == goods->_star());
+    rows_.refresh();
+  }
+
+  void showWeek() {
+    const auto& week = WebDataManager::instance()._lstGoodsWinningInfo;
+    const auto told = std::ranges::find(week, _goodsType, &WeekWinningItem::ItemGroup);
+    const bool hasText = told != week.end() && !told->Descstring.empty();
+    _goSubDesc->setActive(hasText);
+    if (hasText) _lblSubDesc->setText(text::of(told->Descstring));
+  }
+
+  // The plainest piece gives the kind its name.
+  void showRestrictions() const {
+    GoodsPtr plainest;
+    for (const auto& list : _dicSmallList)
+      for (const GoodsPtr& goods : list)
+        if (!plainest || goods->_grade() <= plainest->_grade()) plainest = goods;
+    if (plainest) util::ShowGoodsEquipRestrictPopup(plainest->_name(), _goodsType);
+  }
+
+  int32_t _goodsType = 0;
+  int64_t chosen_ = -1;
+  std::array<std::vector<GoodsPtr>, MAX> _dicSmallList;
+  Rows<KindRow> rows_{this, "ScrollView", "row"};
+  Part about_{this, "des"}, _goSubDesc{this, "sub_desciption"}, restrict_{this, "Tap_Menu/btn_restrict"},
+      _btnMovieGuide{this, "btn_movie_guide"};
+  Label _lblDescTitle{this, "des/lb_name"}, _lblDescContent{this, "des/lb_desc"},
+      _lblDescActiveCount{this, "des/lb_num"}, _lblSubDesc{this, "sub_desciption/Background/Label"};
+  BoundList<engine::Object> _dicGoStar{this, "des/star/{2..6}"};
+};
+const TemplateClass<POPUP_goods_popup_book_detail> detailClass{"POPUP_goods_popup_book_detail",
+                                                               "GOODS_POPUP_BOOK_DETAIL"};
+
+// --- the book
+
+class POPUP_goods_popup_book : public RatedBook {
+ public:
+  POPUP_goods_popup_book()
+      : RatedBook(StoredSettingKeys::GOODS_BOOK_SHOW_NAME, Define::MISSION_LOG_TYPE::MLT_GOODS_BOOK) {}
+
+  void OnInitialized() override {
+    pages_.begin(UIDefine::GoodsBookColumnCount * UIDefine::GoodsBookLowCount,
+                 "Prefab/GUI/Goods/GOODS_POPUP_BOOK_LIST");
+    pages_.fill = [this](GoodsBookCell& cell, size_t place) {
+      const Entry& entry = _goodsBookInfoList[place];
+      cell.Show(entry, isRanked() ? static_cast<int32_t>(place) + 1 : 0, showsNames());
+      items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(entry); });
+    };
+    RatedBook::OnInitialized();
+  }
+
+ private:
+  void list(const Matches& matches) override {
+    _goodsBookInfoList.clear();
+    for (const GoodsBookInfo& info : tables()._goodsBookInfoList) {
+      if (info.openTime >= now()) continue;
+      const ITEM_GOODS* shown = shownFor(info);
+      if (!shown)
+        engine::logError(text::format("Goods book refresh failed. Invalid goods type:{0}, grade:{1}",
+                                      info.type, info.max_grade));
+      else if (matches(text::of(shown->name.view())))
+        _goodsBookInfoList.push_back({&info, shown, inventory().HasGoodsType(info.type)});
+    }
+    if (isRanked())
+      std::ranges::stable_sort(_goodsBookInfoList, std::greater(), [](const Entry& entry) {
+        return WebDataManager::instance().GetGoodsWinningRate(entry.info->type);
+      });
+    showCount(std::ranges::count(_goodsBookInfoList, true, &Entry::isOwned), _goodsBookInfoList.size());
+    pages_.show(_goodsBookInfoList.size());
+  }
+  BookPagesBase& pages() override { return pages_; }
+  BookDetail& detail() override { return *_PopupDetail; }
+
+  std::vector<Entry> _goodsBookInfoList;
+  BookPages<GoodsBookCell> pages_{this};
+  Bound<POPUP_goods_popup_book_detail> _PopupDetail{this, "popup_detail"};
+};
+const Popup<POPUP_goods_popup_book> book{"POPUP_goods_popup_book"};
+
+}  // namespace

@@ -1,0 +1,168 @@
+// The book of imprints, of equipment or of cards: every material, and what one of them does.
+#include "collection/books/book_pages.h"
+#include "collection/cards/card_rules.h"
+#include "core/context.h"
+#include "data/records/define.h"
+#include "data/records/rows_imprint.h"
+#include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
+#include "items/imprint_info.h"
+#include "items/owned/inventory.h"
+#include "ui/kit.h"
+#include "ui/search_box.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using Material = IMPRINT_MATERIAL_INFO;
+enum IMPRINT_GRADE : int32_t { NONE, NORMAL, ADVANCED, RARE };
+
+bool isHeld(const Material* material) {
+  using ITEM = Define::ITEM_TYPE;
+  const int32_t type = material->type == ImprintType::Goods ? ITEM::ITEM_TYPE_GOODS_IMPRINT
+                                                            : ITEM::ITEM_TYPE_SKILLCARD_IMPRINT;
+  return inventory().GetOtherItem(type, material->id) != nullptr;
+}
+
+class ITEM_skillcard_popup_book_imprint : public engine::Component {
+ public:
+  void SetInfo(const Material& material, bool isLarge) {
+    icon_.show(&material);
+    name_->setText(text::of(material.name.view()));
+    notOwned_->setActive(!isHeld(&material));
+    const float scale = isLarge ? 1.36f : 1;
+    look_->setScale({scale, scale, 1});
+  }
+
+ private:
+  ImprintIcon icon_{this};
+  items::Part look_{this, "icon_frame"}, notOwned_{this, "not_own"};
+  Bound<widget::Label> name_{this, "Label"};
+};
+const TemplateClass<ITEM_skillcard_popup_book_imprint> row{"ITEM_skillcard_popup_book_imprint",
+                                                           "IMPRINT_BOOK_LIST_ITEM"};
+
+struct ImprintTooltipArg {
+  engine::Ref<engine::Object> target;
+  const Material* material = nullptr;
+};
+
+class POPUP_skillcard_popup_imprint_tooltip : public PopupWith<ImprintTooltipArg> {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { Close(); }, "list");
+    const Material* material = arg().material;
+    if (!material || !arg().target) return;
+    icon_.show(material);
+    name_->setText(text::of(material->name.view()));
+    _desc->setText(text::of(material->desc.view()));
+    constexpr float middle = 0.5f;
+    const bool left = items::hasMoreRoomOnTheLeft(*arg().target, middle);
+    items::placeTooltip(object(), *_listObj, *arg().target, left, {20, 30});
+  }
+
+ private:
+  ImprintIcon icon_{this};
+  items::Part _listObj{this, "list"};
+  Bound<widget::Label> name_{this, "list/name"}, _desc{this, "list/desc"};
+};
+const Popup<POPUP_skillcard_popup_imprint_tooltip> tooltip{"POPUP_skillcard_popup_imprint_tooltip"};
+
+class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void list();
+  void OnSearch(const std::string& word);
+  void ShowToolTip(engine::Object& target, const Material* material);
+  void HideToolTip();
+
+  std::vector<const Material*> _cachedDataList, _dataList;
+  std::string word_;
+  int32_t _prevTab = RARE;  // to which the end of a search leads back
+  engine::Ref<engine::Object> _toolTip;
+
+  BookPages<ITEM_skillcard_popup_book_imprint> pages_{this};
+  Tabs<int32_t> _tabs{this,
+                      {{NONE, "btn_tab/btn_All"},
+                       {RARE, "btn_tab/btn_Rare"},
+                       {ADVANCED, "btn_tab/btn_Advanced"},
+                       {NORMAL, "btn_tab/btn_Normal"}}};
+  Bound<widget::Label> _imprintCount{this, "count/Label"}, title_{this, "Anchor/title/label"};
+  Bound<UISearchController> _searchController{this, "search"};
+  items::Part _searchObj{this, "btn_Search"};
+};
+const Popup<POPUP_skillcard_popup_book_imprint> book{"POPUP_skillcard_popup_book_imprint"};
+
+void POPUP_skillcard_popup_book_imprint::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { HideToolTip(), Close(); });
+  const auto* told = std::any_cast<Context>(&_PopupInfo.arg);
+  const int32_t type = told ? told->GetValue("ImprintType", ImprintType::None) : ImprintType::None;
+  title_->setText(text::of(type == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
+  for (const Material& material : DataManager::get().ImprintMaterialInfos)
+    if (material.type == type) _cachedDataList.push_back(&material);
+  std::ranges::sort(_cachedDataList, std::greater(),
+                    [](const Material* material) { return std::pair(material->rare, material->id); });
+
+  pages_.begin(18, "Prefab/IMPRINT_BOOK_LIST_ITEM");
+  pages_.fill = [this](ITEM_skillcard_popup_book_imprint& cell, size_t place) {
+    HideToolTip();
+    const Material* material = _dataList[place];
+    cell.SetInfo(*material, _tabs.isOpen(RARE));
+    items::onTap(cell.object(), *this, [this, &cell, material] { ShowToolTip(cell.object(), material); });
+  };
+  _searchController->OnSearch = [this](const std::string& word) { OnSearch(word); };
+  _searchController->Initialize();
+  items::onTap(*_searchObj, *this, [this] { _searchController->Show(); });
+  _tabs.opened = [this](int32_t tab) {
+    if (tab != NONE && !std::exchange(word_, {}).empty()) _searchController->CloseImmediately();
+    list();
+  };
+  _tabs.open(RARE);
+}
+
+void POPUP_skillcard_popup_book_imprint::list() {
+  HideToolTip();
+  const int32_t grade = _tabs.current();
+  _dataList = _cachedDataList;
+  if (grade != NONE) std::erase_if(_dataList, [&](const Material* one) { return one->rare != grade; });
+  if (!word_.empty())
+    std::erase_if(_dataList, [matches = cards::nameMatcher(word_)](const Material* one) {
+      return !matches(text::of(one->name.view()));
+    });
+  _imprintCount->setText(text::format(UIDefine::SkillCardBookCountFormat,
+                                      std::ranges::count_if(_dataList, isHeld), _dataList.size()));
+  const bool isLarge = grade == RARE;
+  widget::Grid& grid = pages_.grid();
+  grid.cellWidth = isLarge ? 196 : 160, grid.cellHeight = isLarge ? 174 : 116;
+  grid.itemsPerLine = isLarge ? 5 : 6;
+  pages_.setCellCount(isLarge ? 10 : 18);
+  pages_.show(_dataList.size());
+}
+
+void POPUP_skillcard_popup_book_imprint::OnSearch(const std::string& word) {
+  if (word == word_) return;
+  if (word_.empty()) _prevTab = _tabs.current();
+  word_ = word;
+  _tabs.open(word.empty() ? _prevTab : NONE);
+}
+
+// A second tap only closes it.
+void POPUP_skillcard_popup_book_imprint::ShowToolTip(engine::Object& target, const Material* material) {
+  if (_toolTip) return HideToolTip();
+  _toolTip = openChild({.popupType = PopupType::IMPRINT_BOOK_TOOLTIP,
+                        .arg = ImprintTooltipArg{target, material},
+                        .isLock = false});
+}
+
+void POPUP_skillcard_popup_book_imprint::HideToolTip() {
+  const auto popup = _toolTip ? _toolTip->get<POPUP_Base>() : nullptr;
+  _toolTip = nullptr;
+  if (popup && popup->isOpen()) popup->Close();
+}
+
+}  // namespace

@@ -1,0 +1,28 @@
+// A character's model that moves for itself, on a panel of a popup:
+//
+//   CharacterStage stage_{this};
+//   stage_.show(*character.charaterInfo);
+//
+// It needs a panel "SDCharacterPivot" with an object "CharacterPivot".
+#pragma once
+
+#include "engine/routine.h"
+#include "ui/bound.h"
+#include "widgets/panel.h"
+
+struct ITEM_CHARACTER;
+
+class CharacterStage {
+ public:
+  explicit CharacterStage(engine::Component* owner) : owner_(owner) {}
+  void show(const ITEM_CHARACTER& character);  // in another colour than the one before
+
+ private:
+  engine::Routine bringToFront(engine::Ref<engine::Object> model) const;
+  static engine::Routine perform(engine::Ref<engine::Object> body, bool isSolid);
+
+  engine::Component* owner_;
+  Bound<widget::Panel> panel_{owner_, "SDCharacterPivot"};
+  Bound<engine::Object> place_{owner_, "SDCharacterPivot/CharacterPivot"};
+  int32_t colour_ = -1;
+};

@@ -18,7 +18,8 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   back(), back();  // its tooltip goes first
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0}), picture("last_games_dragged");
   tap("User_info_R/CHARACTER_SMALL_LIST");
-  EXPECT_TRUE(shows("not open yet"));
+  EXPECT_TRUE(sees("CHARACTER_POPUP_BOOK_INFO"));
+  back();
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);

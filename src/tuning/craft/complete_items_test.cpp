@@ -47,6 +47,8 @@ TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   inventory().InitInventory();
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 3, .grade = 2, .locked = true}, false);
   inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 3, .grade = 2}, false);
+  inventory().AddCharacter({.seq = 3, .iteminfo_char_ID = 3, .grade = 2}, false);
+  GameGlobal::Instance().EquipInfo.character.seq = 2;
   for (int64_t seq = 10; seq < 50; ++seq) inventory().AddSkillCard({.seq = seq, .iteminfo_skill_ID = 1});
   COMPLETE_ITEM_INFO row;
   row.partsInfo[0] = {ITEM_TYPE_CHARACTER, 3, 1, 2, 1};
@@ -57,7 +59,7 @@ TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   EXPECT_TRUE(recipe.IsComplete());
   const HandedIn parts = partsToHandIn(recipe);
   ASSERT_EQ(parts[0].size(), 1u);
-  EXPECT_EQ(parts[0][0].seq, 2);
+  EXPECT_EQ(parts[0][0].seq, 3);
   EXPECT_EQ(parts[1].size(), 30u);
   ASSERT_EQ(parts[2].size(), 1u);
   EXPECT_EQ(parts[2][0].itemValue, 500);

@@ -104,6 +104,12 @@ std::optional<TournamentItem::EItem> singleKind(int32_t itemType) {
   return {};
 }
 
+bool isWorn(const USE_MAKE_ITEM_PARTS& item) {
+  if (item.itemType != ITEM_TYPE_GOODS) return materials::IsEquipItem(item.itemType, item.seq);
+  const auto goods = inventory().GetGoods(item.seq);
+  return goods && goods->IsEquiped();
+}
+
 template <class Request>
 net::Sent handIn(Request& request, std::string_view recipe, const HandedIn& parts) {
   if (!request.index.fits(recipe)) {
@@ -130,7 +136,9 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       rows[part].front().itemValue = wanted.itemValue;
       continue;
     }
-    for (const USE_MAKE_ITEM_PARTS& item : owned[part]) {
+    std::vector<USE_MAKE_ITEM_PARTS> items = owned[part];
+    std::ranges::stable_partition(items, std::not_fn(isWorn));
+    for (const USE_MAKE_ITEM_PARTS& item : items) {
       if (std::ssize(rows[part]) >= std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO)) break;
       if (!materials::IsLockItem(item.itemType, item.seq) &&
           !materials::isExpeditionLockItem(item.itemType, item.seq) &&

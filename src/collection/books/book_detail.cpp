@@ -20,10 +20,18 @@ void BookDetail::appear(const std::vector<bool>& isFilled) {
   }
   strip_->get<widget::Grid>()->reposition();
   if (first) tabs_.open(*first);
-  if (const auto player = object().get<engine::ClipPlayer>()) player->play("common_popup_in");
+  start(arrive(), "arrive");
 }
 
-void BookDetail::Close() { start(vanish(), "vanish"); }
+engine::Routine BookDetail::arrive() {
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), "common_popup_in");
+  arrived();
+}
+
+void BookDetail::Close() {
+  stop("arrive"), stop("vanish");
+  start(vanish(), "vanish");
+}
 
 engine::Routine BookDetail::vanish() {
   co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), "common_popup_out");

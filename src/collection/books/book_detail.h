@@ -18,9 +18,12 @@ class BookDetail : public engine::Component {
   // Opens the first tab that has something in it, and hides those that have nothing.
   void appear(const std::vector<bool>& isFilled);
 
+  virtual void arrived() {}  // it stands still
+
   Tabs<int32_t> tabs_;
 
  private:
+  engine::Routine arrive();
   engine::Routine vanish();
 
   Bound<engine::Object> strip_{this, "Tap_Menu/tab"};

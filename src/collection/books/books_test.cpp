@@ -82,14 +82,18 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
 }
 
 struct HoardersBooks : Playing {
-  HoardersBooks() { account = servers::AccountKind::hoarder; }
+  HoardersBooks() { account = servers::AccountKind::hoarder, language = "kr"; }
 };
 
-TEST_F(HoardersBooks, OpenWithoutAPause) {
-  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("btn_right"), back();
-  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), tap("Season 1"), tap("btn_right"), back();
+TEST_F(HoardersBooks, OpenInKorean) {
+  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("btn_right");
+  tap("btn_Search"), type("search/input", "ㅁ"), pass(1), picture("goods_search_kr");
+  back();
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_seasons_kr");
+  tap("grid_season/grid/1"), tap("btn_right"), picture("card_book_kr");
+  back();
   go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), back();
-  go(SCENE_COLLECT);
+  go(SCENE_COLLECT), picture("collections_kr");
 }
 
 }  // namespace

@@ -85,7 +85,7 @@ void Detail::SetTab(int32_t tab) {
   _curTransformInfoIndex = 0;
   transform_->setActive(tab == TRANSFORM);
   rows_.set(tab == TRANSFORM ? Cards() : list);
-  if (tab == TRANSFORM) showTransform(true);
+  if (tab == TRANSFORM) showTransform(false);
   const int32_t newest = std::ranges::max(list, {}, &ITEM_SKILLCARD::id)->id;
   items::onTap(*movie_, *this, [newest] {
     const MovieUrlInfo movie = util::GetMovieUrl(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, newest);

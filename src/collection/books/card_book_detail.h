@@ -29,6 +29,9 @@ class POPUP_skillcard_popup_book_detail : public BookDetail {
   void Show(const SkillCardBookInfo& entry, const Cards& cards);
 
  private:
+  void arrived() override {
+    if (tabs_.isOpen(TRANSFORM) && transform_->active()) showTransform(true);
+  }
   void showDescription(const SkillCardBookInfo& entry);
   void SetTab(int32_t tab);
   void showTransform(bool withDescription);

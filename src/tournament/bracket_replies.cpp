@@ -70,6 +70,7 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
   CheckStageUpdate();
   NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(tournament().stage());
   tournamentBetting().askAll();
+  if (BuildSetting::_isQA) util::Send_Schedule();
 }};
 
 const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {

@@ -1,9 +1,12 @@
 // The tournament as a player goes through it, from the lobby to the winner.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "net/messages/matching.h"
 #include "rules/alert_marks.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/tournament.h"
+#include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
@@ -26,6 +29,24 @@ struct TheCup : Playing {
     const int64_t begin = cup().info.timestampForStageBegin[stage - 1];
     cup().moveOn(begin + seconds - servers().clock.now());
     pass(1);
+  }
+
+  // From the call to that stage's match to its result in the waiting room.
+  void winMatch(int32_t stage) {
+    moveToStage(stage);
+    tap("btn_ok");
+    tap("Match_Start_Button");
+    waitUntil([this] { return scene() == SCENE_GAME; });
+    pass(5);
+    servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()), false);
+    waitUntil([&] { return cup().bracket.find(player())->stage == stage - 1; });
+    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+      if (canTap("btn_ok")) tap("btn_ok");
+      pass(1);
+    }
+    ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+    pass(3);
+    EXPECT_TRUE(shows("Win!"));
   }
 };
 
@@ -107,23 +128,54 @@ TEST_F(TheCup, LetsAMatchBeWatched) {
 
 TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
   cup().apply(player());
-  moveToStage(4);
-  tap("btn_ok");
-  tap("Match_Start_Button");
-  waitUntil([this] { return scene() == SCENE_GAME; });
-  pass(5);
-  servers::Player* rival = cup().rivalOf(player());
-  servers::HostedMatch::of(player())->leave(*rival, false);
-  waitUntil([this] { return cup().bracket.find(player())->stage == 3; });
-  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-    if (canTap("btn_ok")) tap("btn_ok");
-    pass(1);
-  }
-  ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
-  pass(3);
-  EXPECT_TRUE(shows("Win!"));
+  winMatch(4);
   picture("cup_result");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(TheCup, IsWonWithNewLoadoutsForItsLaterStages) {
+  const auto fillLoadouts = [this] {
+    tap("Receipt_Button"), pass(0.5);
+    tap("btn_auto"), pass(0.3), tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3);
+    tap("btn_ok"), pass(0.5);
+  };
+  const auto& saved = player().state<servers::TournamentLoadouts>().cup;
+  tap("Anchor/tournament/Root"), pass(2);
+  fillLoadouts(), back();
+  EXPECT_TRUE(cup().applied.contains(&player()));
+  EXPECT_EQ(saved.size(), 2u);
+  winMatch(4), tap("OK");
+  winMatch(3), tap("OK");
+  cup().moveOn(cup().info.timestampForStageEnd[2] + 30 - servers().clock.now()), pass(2);
+  picture("cup_lobby_between");
+  tap("Anchor/tournament/Root"), pass(2);
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
+  picture("cup_later_loadouts");
+  fillLoadouts(), back();
+  EXPECT_EQ(saved.size(), 4u);
+  winMatch(2), tap("OK");
+  winMatch(1), picture("cup_final_won"), tap("OK");
+
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
+  cup().moveOn(cup().info.timestampForShowResultBegin + 5 - servers().clock.now()), pass(1);
+  EXPECT_EQ(mails(), before + 3);
+  tap("Anchor/tournament/Root"), pass(2);
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_REWARD);
+  EXPECT_TRUE(shows(player().userInfo.nickName.str()));
+  picture("cup_won");
+}
+
+TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
+  cup().apply(player());
+  moveToStage(4), tap("btn_ok");
+  servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  tap("Match_Start_Button"), pass(1);
+  EXPECT_TRUE(shows("No match could be found."));
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  servers().restore();
+  tap("Anchor/tournament/Root"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 TEST_F(TheCup, IsWonByWhoWaitsInVain) {

@@ -1,6 +1,7 @@
 // The tournament's button in the lobby: what it is about now, and for how long.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "core/mlog.h"
 #include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
@@ -32,6 +33,7 @@ bool IsPreset() {
 bool isForThisCountry() {
   const auto& code = cup().info->mcc;
   const std::string country(code.begin(), std::ranges::find(code, 0));
+  MLog::Log("User MCC : " + TesslyController::instance()._DeviceMCC);
   return country.empty() || country == TesslyController::instance()._DeviceMCC;
 }
 

@@ -237,8 +237,8 @@ void BracketScreen::drawPairs(const View& now) {
     show(*place, pair.mark, false), show(*place, "btn_observer", false);
     if (two.size() < 2) continue;
     const USER_TOURNAMENT_PLAYER_INFO &one = now.players[two[0]], &other = now.players[two[1]];
-    if (places[two[0]]) places[two[0]]->SetOff(one.stage > other.stage);
-    if (places[two[1]]) places[two[1]]->SetOff(other.stage > one.stage);
+    if (places[two[0]]) places[two[0]]->SetOff(now.wins(two[0]) < now.wins(two[1]));
+    if (places[two[1]]) places[two[1]]->SetOff(now.wins(two[1]) < now.wins(two[0]));
     if (one.stage != now.stage || other.stage != now.stage) continue;
     show(*place, pair.mark, !one.playingGame && !other.playingGame);
     show(*place, "btn_observer", one.playingGame && other.playingGame);
@@ -271,13 +271,13 @@ engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
   const Object& root = *layout(players);
   for (const std::string_view side : {"line_red", "line_blue"}) show(root, side, true);
   if (const auto ground = util::Find(root, "line_bg")) appear(*ground, "line_bg");
+  if (!immediately) co_await engine::seconds(0.6);
   for (int32_t round = 1; round <= rounds; ++round) {
     bool any = false;
     for (const Line& line : linesOf(players)) {
       if (line.wins != round) continue;
       bool isLit = false;
-      for (size_t i = line.first; i <= line.last; ++i)
-        isLit |= now.players[i].accountSeq > 0 && now.wins(i) >= round;
+      for (size_t i = line.first; i <= line.last; ++i) isLit |= now.wins(i) >= round;
       const auto drawn = isLit ? util::Find(root, line.path) : nullptr;
       if (drawn) appear(*drawn, "line_win");
       any |= isLit;

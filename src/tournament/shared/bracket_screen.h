@@ -55,7 +55,9 @@ class BracketScreen : public UIRootEx {
     bool* IsImmediatelyMatchUpdate = nullptr;
 
     TIME_TYPE timeType(int64_t now) const;
-    int32_t wins(size_t place) const { return beginStage - players[place].stage; }
+    int32_t wins(size_t place) const {  // an empty place has none, whatever stage it names
+      return players[place].accountSeq > 0 ? beginStage - players[place].stage : 0;
+    }
   };
   static View viewOf(auto& bracket) {
     View view{.stage = bracket.stage(),

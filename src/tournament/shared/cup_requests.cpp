@@ -4,6 +4,7 @@
 
 namespace NetworkProcess {
 
+net::Sent Send_CG_TOURNAMENT_INFO() { return net::send(P_CG_TOURNAMENT_INFO()); }
 net::Sent Send_CG_TOURNAMENT_APPLY() { return net::send(P_CG_TOURNAMENT_APPLY()); }
 net::Sent Send_CG_TOURNAMENT_WINNER() { return net::send(P_CG_TOURNAMENT_WINNER()); }
 net::Sent Send_CG_TOURNAMENT_GET_OPPONENT() { return net::send(P_CG_TOURNAMENT_GET_OPPONENT()); }

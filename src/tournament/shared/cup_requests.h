@@ -4,6 +4,7 @@
 #include "net/game/wire.h"
 
 namespace NetworkProcess {
+net::Sent Send_CG_TOURNAMENT_INFO();  // which the server tells by itself as well
 net::Sent Send_CG_TOURNAMENT_APPLY();
 net::Sent Send_CG_TOURNAMENT_WINNER();               // the answer opens the screen of the winner
 net::Sent Send_CG_TOURNAMENT_GET_OPPONENT();         // in the present stage

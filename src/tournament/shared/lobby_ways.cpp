@@ -104,8 +104,8 @@ void enterLeagueTournament() {
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
+    if (showsGuide(league)) return;
   }
-  if (showsGuide(league)) return;
   if (tournamentLobby()._isLeagueTournamentMatching)
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   if (league.state() < TST_DOING_TOURNAMENT) return ChangeSceneLeagueTournament();

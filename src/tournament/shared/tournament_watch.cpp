@@ -109,6 +109,7 @@ std::optional<int64_t> nextOfStages() {
 
 template <class Kind>
 std::optional<int64_t> nextMoment() {
+  if (!Kind::bracket().info) return {};
   const auto ends = Kind::phaseEnds();
   switch (Kind::bracket().state()) {
     case TST_DOING_REGISTRATION:
@@ -132,17 +133,23 @@ engine::Routine watch() {
   for (;; co_await engine::seconds(0.5)) {
     Kind::isMatching() = false;
     Kind::target() = 0;
-    if (!Kind::bracket().info) co_return;
-    Kind::askOnce();
+    if (Kind::bracket().info) Kind::askOnce();
     const auto next = nextMoment<Kind>();
+    if (!Kind::isMatching()) Kind::isCheckJoin() = false;  // its end may have passed elsewhere
     if (!next) co_return;
     Kind::target() = *next;
     bool hasAsked = false;
     for (; clockNow() <= *next; co_await engine::seconds(0.5)) {
-      if (!Kind::bracket().info) co_return marksChanged()(), void();
+      if (!Kind::bracket().info) {
+        Kind::isMatching() = Kind::isCheckJoin() = false;
+        marksChanged()();
+        co_return;
+      }
       if (*next - clockNow() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
     }
-    if (Kind::bracket().matchTableInfo) Kind::bracket().matchTableInfo->isPlayingGame = false;
+    // Matches are over with their stage, but not with the time to join them.
+    if (Kind::bracket().matchTableInfo && !Kind::isMatching())
+      Kind::bracket().matchTableInfo->isPlayingGame = false;
     Kind::isCheckJoin() = false;
     if (!Kind::askAtEnd()) co_return;
     marksChanged()();

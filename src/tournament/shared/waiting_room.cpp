@@ -99,6 +99,7 @@ void WaitingRoom::Initialize() {
     side->_goWinnerObj->setActive(true);
   }
   own_._goBlackCover->setActive(false), opponent_._goBlackCover->setActive(true);
+  _goWaitLabel->setActive(true);
   opponent_.wait(text::of("Tournament_47"));
   items::hide(_goStartCount, _goWaitOpponent, _goResultBtnObj);
   _goBtnMatchStart->setActive(true), _goVSObj->setActive(true), _goTimeObj->setActive(true);
@@ -171,7 +172,7 @@ void WaitingRoom::leaveSearch() {
 engine::Routine WaitingRoom::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   matchFound();
-  items::hide(opponent_._goBlackCover, _goBtnMatchStart, _goWaitOpponent);
+  items::hide(opponent_._goBlackCover, _goWaitLabel, _goBtnMatchStart, _goWaitOpponent);
   if (!connection()._showDisconnectPopup) util::StartSingleRoutine(*this, "CoCount", CoCount(startSeconds()));
 }
 
@@ -203,7 +204,7 @@ void BracketRoom::Initialize() {
 
   const bool result = isResult();
   _goVSObj->setActive(!result), _goTimeObj->setActive(!result), _goResultBtnObj->setActive(result);
-  _goBtnMatchStart->setActive(!result);
+  _goBtnMatchStart->setActive(!result), _goWaitLabel->setActive(!result);
   _lblLobbyMoveDelay->setText("");
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
@@ -219,6 +220,12 @@ void BracketRoom::Initialize() {
 // Once: several tables may be on their way.
 void BracketRoom::leave() {
   if (global()._nextScene == SCENE::SCENE_NONE) global().PrevScene();
+}
+
+// The result has been seen, or can't be shown: the next match's room must not open on it.
+void BracketRoom::leaveToLobby() {
+  *entry()._isIngameFinish = false;
+  global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 void BracketRoom::SetData() { showPlayers(tournamentName(), roundTitle()); }
@@ -299,7 +306,7 @@ void BracketRoom::takeError(int32_t code) {
   if (code == PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO) {
     open({.message = text::of("Tournament_94"), .okAction = [this] {
             leaveSearch();
-            global().ChangeScene(SCENE::SCENE_LOBBY);
+            leaveToLobby();
           }});
   } else if (code == PACKET_ERROR_CODE::ERROR_AUTO_MATCH) {
     leaveSearch();
@@ -309,7 +316,7 @@ void BracketRoom::takeError(int32_t code) {
 
 void BracketRoom::cancelled() {
   if (_isMatch) leaveSearch();
-  global().ChangeScene(SCENE::SCENE_LOBBY);
+  leaveToLobby();
 }
 
 // --- the result
@@ -340,5 +347,5 @@ engine::Routine BracketRoom::CoDelayMoveLobby() {
     _lblLobbyMoveDelay->setText(text::of("Tournament_78", left));
     if (left > 0) co_await engine::seconds(1);
   }
-  global().ChangeScene(SCENE::SCENE_LOBBY);
+  leaveToLobby();
 }

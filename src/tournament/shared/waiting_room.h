@@ -70,6 +70,8 @@ class WaitingRoom : public UIRootEx {
   Bound<engine::Object> startLabel_{this, "Anchor/Match_Start_Button/startLabel"};
   Bound<engine::Object> stopLabel_{this, "Anchor/Match_Start_Button/stopLabel"};
   Bound<engine::Object> _goWaitOpponent{this, "Anchor/WaitOpponent"};
+  Bound<engine::Object> _goWaitLabel{this,
+                                     "Anchor/SINGLE/User2/pivot/PI_UserList/ROOM_USER_LIST/Tournament_Label"};
 
  private:
   engine::Routine CheckRemainTime();
@@ -126,6 +128,7 @@ class BracketRoom : public WaitingRoom {
 
  private:
   void leave();
+  void leaveToLobby();
   void SetData();
   void takeEntry();
   void takeDefaultWin();

@@ -67,16 +67,33 @@ const Answer giveUp{[](Player& player, const P_CG_MATCHUP_ARENA_GIVEUP&) {
   player.send(P_GC_MATCHUP_ARENA_GIVEUP());
 }};
 
+USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row) {
+  const int32_t grade = row.max_enchant;
+  const CHARACTER_LEVEL* last =
+      tables().GetCharacterLevel(row.itemInfoID, grade, tables().GetCharacterMaxLevel(grade));
+  return {.seq = -1, .iteminfo_char_ID = row.itemInfoID, .grade = grade, .exp = last ? last->exp : 0};
+}
+
+USER_ITEM_GOODS lent(const ITEM_GOODS& row) {
+  const auto levels = tables()._goodsLevelInfo.find(row.levelIndex);
+  return {.seq = -1,
+          .iteminfo_ID = row.itemInfoID,
+          .grade = row.grade,
+          .exp = levels.empty() ? 0 : levels.back().limitExp};
+}
+
 }  // namespace
 
-USER_EQUIP_INFO arenaEquipment(Player& player) {
+std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
   const USER_MATCHUP_ARENA_EQUIP_INFO& info = player.state<ArenaLoadout>().info;
+  // Something of it may have been sold since.
+  if (!isAllowed(player, info) || player.servers.state<NationalWar>().fighter(player).giveup == 1) return {};
   const Belongings& own = player.state<Belongings>();
   USER_EQUIP_INFO equip;
   if (const auto* character = owned(own.characters, info.characterSeq))
     equip.character = *character;
   else if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(info.characterID))
-    equip.character = {.seq = -1, .iteminfo_char_ID = row->itemInfoID, .grade = row->max_enchant};
+    equip.character = lent(*row);
   if (const auto* dice = owned(own.dice, info.diceSeq))
     equip.dice = *dice;
   else if (const auto* row = tables().GetDiceEnchantInfo(info.diceID))
@@ -90,7 +107,7 @@ USER_EQUIP_INFO arenaEquipment(Player& player) {
     if (const auto* piece = owned(own.goods, info.goodsSeq[i]))
       equip.goodsList.goodsList[i] = *piece;
     else if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(info.goodsID[i]))
-      equip.goodsList.goodsList[i] = {.seq = -1, .iteminfo_ID = row->itemInfoID, .grade = row->grade};
+      equip.goodsList.goodsList[i] = lent(*row);
   return equip;
 }
 

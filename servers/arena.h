@@ -10,6 +10,7 @@ struct ArenaLoadout {
   USER_MATCHUP_ARENA_EQUIP_INFO info;
 };
 
-USER_EQUIP_INFO arenaEquipment(Player& player);  // what they bring to the arena, of their own or on loan
+// What they bring to the arena, of their own or on loan. None: they can't play there.
+std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player);
 
 }  // namespace servers

@@ -188,8 +188,11 @@ const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
       (request.isHardcore && !player.state<HardcoreMode>().info.actived))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   if (request.isHardcore) lendFor(player, hardcoreEquipment(player), true);
-  if (request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL)
-    lendFor(player, arenaEquipment(player));
+  if (request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL) {
+    const auto equipment = arenaEquipment(player);
+    if (!equipment) return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+    lendFor(player, *equipment);
+  }
   searchMatch(player, request.playType, request.mapID,
               {request.mapPresetID.begin(), request.mapPresetID.end()});
 }};

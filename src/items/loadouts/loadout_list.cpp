@@ -71,11 +71,7 @@ void LoadoutList::show(LoadoutOffer offer) {
           .Init(
               tabs_[i].get(), [this, i] { openPage(i); }, this);
   object().setActive(true);
-  const auto holdsWorn = [&](const std::vector<LoadoutItem>& page) {
-    return std::ranges::count(page, offer_.worn) > 0;
-  };
-  const auto first = std::ranges::find_if(offer_.pages, holdsWorn);
-  openPage(first == offer_.pages.end() ? 0 : first - offer_.pages.begin());
+  openPage(offer_.worn.seq > 0 ? offer_.pages.size() - 1 : 0);
   if (!std::exchange(isShown_, true)) start(slide(true), "slide");
 }
 

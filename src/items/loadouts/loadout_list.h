@@ -23,7 +23,7 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
 
 struct LoadoutOffer {
   std::string_view title;                       // a key
-  std::vector<std::vector<LoadoutItem>> pages;  // one, or one for each tab that the list has
+  std::vector<std::vector<LoadoutItem>> pages;  // for each tab that the list has; the last has own items
   LoadoutItem worn = {};                        // opens its page, and is chosen there
 };
 

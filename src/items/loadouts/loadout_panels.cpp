@@ -82,8 +82,9 @@ void Panels::showDice(const LoadoutItem& item) {
             [this](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice}); });
   cell.SetSelect(false);
   _uiLabelMainDice->setText(row ? text::of(row->nameIndex.view()) : "-");
-  const bool hasHoles =
-      row && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);
+  const bool hasHoles =  // what is on loan has none
+      row && item.seq > 0 && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) &&
+      ExtensionDefine::CanHole(*row);
   holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
   if (!hasHoles) return;
   auto& holes = ITEM_dice_hole::at(*holes_);

@@ -154,7 +154,8 @@ LoadoutItem better(int32_t itemType, Key keyOf) {
 std::vector<LoadoutItem> lentItems(int32_t itemType) {
   std::vector<LoadoutItem> items;
   for (const MATCHUP_ARENA_ITEM_INFO& row : tables().MatchUpArenaList)
-    if (const LoadoutItem item{itemType, 0, row._itemId}; row._itemType == itemType && item.isThere())
+    if (const LoadoutItem item{itemType, 0, row._itemId};
+        row._itemType == itemType && std::ranges::count(items, item) == 0 && item.isThere())
       items.push_back(item);
   return items;
 }
@@ -214,14 +215,23 @@ Loadout bestLoadout() {
 
 // --- the places
 
+namespace {
+std::array<LoadoutItem, 8> goodsOf(const Loadout& loadout) {
+  std::array<LoadoutItem, 8> goods;
+  for (size_t i = 0; i < goods.size(); ++i)
+    goods[i] = {ITEM_TYPE_GOODS, loadout.goodsSeq[i], loadout.goodsID[i]};
+  return goods;
+}
+}  // namespace
+
 ShownLoadout shown(const Loadout& loadout) {
   ShownLoadout all;
   all.character = {ITEM_TYPE_CHARACTER, loadout.characterSeq, loadout.characterID};
   all.dice = {ITEM_TYPE_DICE, loadout.diceSeq, loadout.diceID};
   for (size_t i = 0; i < all.cards.size(); ++i)
     all.cards[i] = {ITEM_TYPE_SKILLCARD, loadout.skillcardSeq[i], loadout.skillcardID[i]};
+  all.goods = goodsOf(loadout);
   for (size_t i = 0; i < all.goods.size(); ++i) {
-    all.goods[i] = {ITEM_TYPE_GOODS, loadout.goodsSeq[i], loadout.goodsID[i]};
     all.isLocked[i] = !isOwnGoodsSlotOpen(static_cast<int32_t>(i));
     if (i >= mainGoodsSlots && !all.goods[i - mainGoodsSlots].goods()) all.goods[i] = {};
   }
@@ -229,11 +239,9 @@ ShownLoadout shown(const Loadout& loadout) {
 }
 
 bool hasLooseGoods(const Loadout& loadout) {
-  const auto isFilled = [&](size_t slot) {
-    return loadout.goodsSeq[slot] >= 1 || loadout.goodsID[slot] >= 1;
-  };
-  for (size_t slot = mainGoodsSlots; slot < loadout.goodsSeq.size(); ++slot)
-    if (isFilled(slot) && !isFilled(slot - mainGoodsSlots)) return true;
+  const auto goods = goodsOf(loadout);
+  for (size_t slot = mainGoodsSlots; slot < goods.size(); ++slot)
+    if (goods[slot].goods() && !goods[slot - mainGoodsSlots].goods()) return true;
   return false;
 }
 
@@ -270,7 +278,7 @@ Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
     loadout.skillcardSeq.at(slot.index) = item.seq, loadout.skillcardID.at(slot.index) = item.id;
   } else {
     const bool isSub = slot.index >= mainGoodsSlots;
-    if (isWorn(all.goods)) return Refusal::toast("ERROR_EQUIP_ITEM");
+    if (isWorn(goodsOf(loadout))) return Refusal::toast("ERROR_EQUIP_ITEM");
     if (isSub && all.isLocked.at(slot.index)) return Refusal::toast("goods_slot_noti_01");
     if (isSub && !all.goods[slot.index - mainGoodsSlots].goods()) return Refusal::toast("goods_slot_noti_02");
     loadout.goodsSeq.at(slot.index) = item.seq, loadout.goodsID.at(slot.index) = item.id;

@@ -94,6 +94,15 @@ TEST_F(Arena, OwnItemsThatAreTheMatchOfTheLentOnesGoFirst) {
   EXPECT_NE(arena::bestLoadout().characterSeq, own.seq);
 }
 
+TEST_F(Arena, EquipmentThatWaitsForItsMainPieceIsPartOfTheLoadout) {
+  const int32_t hat = 9;
+  arena::Loadout loadout;
+  loadout.goodsID[5] = hat;
+  EXPECT_TRUE(arena::hasLooseGoods(loadout));
+  EXPECT_FALSE(arena::shown(loadout).goods[5].isThere());
+  EXPECT_TRUE(arena::put(loadout, {Kind::Goods, 0}, {ITEM_TYPE_GOODS, 0, hat})) << "it would be there twice";
+}
+
 // --- a season
 
 struct ArenaSeason : Arena {
@@ -104,6 +113,14 @@ struct ArenaSeason : Arena {
     season().enter(state);
     start();
     while (popups() > 0) back(), pass(1);
+  }
+  // The other one, or the player, gives up.
+  void endMatch(bool isWon) {
+    const auto match = servers::HostedMatch::of(player());
+    waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
+    for (const auto& seat : match->seats())
+      if ((seat.id == player().id) != isWon) match->GiveUp(seat.id);
+    waitFor("Tap to close", 60), pass(1);
   }
 };
 
@@ -120,9 +137,21 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   EXPECT_EQ(GameGlobal::Instance().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
   const int32_t lent = saved().diceID;
   EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
+  const int32_t before = season().wins[season().fighter(player()).group];
+  endMatch(true), picture("arena_match_won"), back();
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
+  EXPECT_EQ(season().wins[season().fighter(player()).group], before + 1);
+  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_after_win");
+  EXPECT_EQ(textOf("my_ranking/lb_score"), "Wins: 1");
 
-  servers::HostedMatch::of(player())->leave(player(), false);
+  tap("btn_gamestart"), pass(0.7), tap("btn_start");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), endMatch(false), picture("arena_match_lost"), back();
+  waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; }, 40);
+  pass(1), picture("arena_after_loss");
   EXPECT_EQ(season().fighter(player()).lose, 1);
+  tap("btn_giveup");
+  EXPECT_TRUE(shows(text::of("matchup_giveup_popup"))) << "who has lost may give up";
 }
 
 TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
@@ -153,6 +182,22 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   tap("OK"), pass(0.5), back(), pass(0.5);
   season().enter(war_state::final), pass(1);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(ArenaSeason, ARefusalTellsWhyAndThePlayerGoesOn) {
+  begin(war_state::start);
+  season().fighter(player()).lose = 1;
+  go(SCENE_MATCHUP_ARENA), pass(1);
+  servers().refuse<P_CG_MATCHUP_ARENA_GIVEUP>(PACKET_ERROR_CODE::ERROR_MATCHUP_ARENA);
+  tap("btn_giveup"), tap("OK");
+  EXPECT_TRUE(shows(text::of("ERROR_MATCHUP_ARENA")));
+  servers().restore();
+  tap("btn_preset"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
+  player().state<servers::ArenaLoadout>().info = {};
+  tap("btn_gamestart"), pass(0.7), tap("btn_start");
+  EXPECT_TRUE(shows(text::of("ERROR_AUTO_MATCH"))), picture("arena_match_refused");
+  pass(3), tap("btn_preset");
+  EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
 }
 
 }  // namespace

@@ -53,8 +53,8 @@ TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
   pass(3), picture("war_lobby_after_win");
   tap("National_war/Root"), pass(1.5), picture("war_scores");
-  EXPECT_EQ(textOf("war_result/top/count/lb_count"), std::to_string(before + 6) + " wins");
-  EXPECT_EQ(textOf("my_rank/lb_score"), "6 wins");
+  EXPECT_EQ(textOf("war_result/top/count/lb_count"), "Wins: " + std::to_string(before + 6));
+  EXPECT_EQ(textOf("my_rank/lb_score"), "Wins: 6");
 }
 
 TEST_F(War, AnnouncesAndPaysItsResultOnce) {
@@ -73,7 +73,7 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
             gifts + 4);  // two for the rank, two for the wins
   pass(1.5), picture("war_decided");
   tap("National_war/Root"), pass(3), picture("war_result");
-  EXPECT_TRUE(shows("40 wins"));
+  EXPECT_TRUE(shows("Wins: 40"));
   tap("btn_close"), pass(4), picture("war_over");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR);

@@ -5,6 +5,7 @@
 #include "text/string_manager.h"
 #include "tournament/betting/amount_field.h"
 #include "tournament/betting/betting_args.h"
+#include "tournament/betting/betting_purse.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -14,8 +15,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 using Mode = TournamentBettingInfo::Mode;
-
-std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount); }
 
 // Points that are bet are gone for now, so the player ticks a box first.
 class Consent {
@@ -89,7 +88,7 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    _lblMaxCharge->setText(money(arg()._maxLp));
+    _lblMaxCharge->setText(betAmountText(arg()._maxLp));
     _mlChargeUnit->setText(text::of("bet_charge_unit", arg()._unitLp));
     amount_.begin(arg()._unitLp, arg()._maxLp);
     consent_.begin(false);
@@ -201,8 +200,8 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
     items::onTap(*cancel_, *this, [this] { Close(); });
     _lblBetRate->setText(rateText(arg()._betRate));
     _mlBetUnit->setText(text::of("bet_unit", arg()._unitValue));
-    _lblBetValue->setText(money(arg()._betValue));
-    _lblBetEnableValue->setText(money(arg()._availableBetValue));
+    _lblBetValue->setText(betAmountText(arg()._betValue));
+    _lblBetEnableValue->setText(betAmountText(arg()._availableBetValue));
     _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
     amount_.begin(arg()._unitValue, arg()._availableBetValue);
     consent_.begin(arg()._betValue > 0);
@@ -272,7 +271,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   void Reset() {
     picked_.reset();
     _lblBetRate->setText("-"), _lblBetValue->setText("-");
-    _lblBetEnableValue->setText(money(arg()._availableBetValue));
+    _lblBetEnableValue->setText(betAmountText(arg()._availableBetValue));
     const auto mayChange = [this] { return CheckEnableBetting(); };
     amount_.begin(arg()._unitValue, arg()._availableBetValue, {}, mayChange);
     consent_.begin(false, mayChange);
@@ -293,7 +292,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     if (isOver(arg()._bettingEndTime)) return;
     picked_ = course;
     _lblBetRate->setText(rateText(arg()._betRate[course]));
-    _lblBetValue->setText(money(arg()._betValue[course]));
+    _lblBetValue->setText(betAmountText(arg()._betValue[course]));
     showPicked();
   }
 

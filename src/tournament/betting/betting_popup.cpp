@@ -3,7 +3,6 @@
 #include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "rules/event_times.h"
-#include "text/string_manager.h"
 
 namespace {
 
@@ -82,7 +81,7 @@ void BettingPopup::SetBettingPool() {
   const auto purse = BettingPurse::of(mode());
   const bool usesPoints = purse && purse->usesPoints(), usesChips = purse && purse->usesChips();
   _goLpIcon->setActive(usesPoints), _goCheeringIcon->setActive(usesChips);
-  _lblPoolPoint->setText(purse ? StringManager::GetStringFromMoney(purse->left()) : "");
+  _lblPoolPoint->setText(purse ? betAmountText(purse->left()) : "");
   if (usesPoints || usesChips)
     _lblBottomDesc->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
 }

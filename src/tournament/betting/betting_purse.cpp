@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "rules/content_rules.h"
+#include "text/string_manager.h"
 #include "tournament/betting/betting_args.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
@@ -51,6 +52,11 @@ std::optional<BettingPurse> BettingPurse::of(Mode::Type mode) {
 int64_t ownedBettingChips() {
   const auto& chip = DataManager::get().BettingChipInfo;
   return inventory().GetOtherItemCount(chip->reward_ItemType, chip->reward_iteminfoID);
+}
+
+std::string betAmountText(int64_t amount) {
+  constexpr int64_t many = 1'000'000;
+  return amount < many ? text::format("{0:N0}", amount) : StringManager::GetStringFromMoney(amount);
 }
 
 std::string betRateText(int64_t betRate) {

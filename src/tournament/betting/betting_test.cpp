@@ -9,6 +9,7 @@
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
 #include "testing/playing.h"
+#include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
 
@@ -137,6 +138,66 @@ TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   tap("bettingPool/point"), tap("btn_Charging"), pass(1);
   EXPECT_TRUE(canTap("btn_Charging"));
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
+}
+
+TEST_F(TournamentBets, ShowSmallerBracketsToo) {
+  beginBets(Mode::Winner);
+  moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 5);
+  for (const int32_t stages : {3, 2}) {
+    schedules()._scheduleTournamentTimeInfo->winnerBettingStartRound = stages;
+    servers().replace([=](servers::Player& to, const P_CG_TOURNAMENT_WINNER_BETTING_INFO&) {
+      P_GC_TOURNAMENT_WINNER_BETTING_INFO told;
+      for (int32_t place = 0; place < 1 << stages; ++place) {
+        const servers::Player& player = to.servers.person(place);
+        auto& shown = told.playerInfo[place];
+        shown.accountSeq = player.id, shown.nickName = player.userInfo.nickName;
+        shown.stage = place % 2 == 0 ? stages - 1 : stages;  // the first round is over
+        shown.playingGame = place == 0, shown.roomStartTime = 1;
+      }
+      to.send(told);
+    });
+    openBets(), pass(3);
+    picture("bet_winner_of_" + std::to_string(1 << stages));
+    EXPECT_FALSE(sees("group_left/place_0/btn_bet"));
+    EXPECT_TRUE(sees("group_left/place_1/bet/dim") || sees("group_left/place_3/bet/dim"));
+    back();
+  }
+}
+
+struct Typed {
+  const char* text;
+  const char* shown;
+  bool isCorrected;
+};
+
+TEST_F(TournamentBets, TakeWholeSteps) {
+  open({.popupType = PopupType::TOURNAMENT_BETTING_QUANTITY_POPUP,
+        .arg = BettingQuantityArg{._availableBetValue = 1050, ._unitValue = 100}});
+  for (const Typed& typed : {Typed{"10", "10", false},
+                             {"0", "1", false},
+                             {"", "1", false},
+                             {"11", "10", true},
+                             {"999999999", "10", true}}) {
+    SCOPED_TRACE(typed.text);
+    type("Betting_quantity/Input", typed.text), press(engine::Key::enter);
+    EXPECT_EQ(textOf("Betting_quantity/Input"), typed.shown);
+    EXPECT_EQ(static_cast<bool>(shows("That is the most")), typed.isCorrected);
+    pass(4);
+  }
+  tap("btn_minus"), pass(0.2);
+  EXPECT_EQ(textOf("Betting_quantity/Input"), "9");
+}
+
+struct KoreanBets : TournamentBets {
+  KoreanBets() { language = "kr"; }
+};
+
+TEST_F(KoreanBets, FitTheirWindows) {
+  beginBets(Mode::Winner);
+  openBets(), tap("btn_estimated_amount"), tap("bettingPool/point"), picture("bet_points_kr"), back(), back();
+  servers().state<Bets>().offer(Mode::Round), pass(1);
+  openBets(), tap("bettingPool/point"), picture("bet_chips_kr"), back();
+  tap("btn_round_group_blue"), picture("bet_quantity_kr");
 }
 
 // --- which kind is on

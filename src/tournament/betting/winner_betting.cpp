@@ -3,7 +3,6 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/icons/user_widgets.h"
-#include "text/string_manager.h"
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_popup.h"
 #include "ui/find.h"
@@ -52,7 +51,7 @@ class GUIBettingPlayerInfo : public engine::Component {
 
     SetUserState(shown.isOut ? State::Lose : shown.stake > 0 ? State::Win : State::None);
     pointIcon_->setActive(shown.usesPoints), chipIcon_->setActive(!shown.usesPoints);
-    money_->setText(StringManager::GetStringFromMoney(
+    money_->setText(betAmountText(
         shown.takesBets ? shown.stake : static_cast<int64_t>(double(player.betRate * shown.stake) * 0.1)));
   }
 

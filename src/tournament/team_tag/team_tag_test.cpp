@@ -139,6 +139,29 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }
 
+TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
+  meet();
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(1), servers().cut(), pass(3);
+  picture("tag_cut");
+  EXPECT_TRUE(shows("OK"));
+}
+
+struct KoreanTeamTag : TeamTagMatch {
+  KoreanTeamTag() { language = "kr"; }
+};
+
+TEST_F(KoreanTeamTag, FitsItsWindows) {
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), picture("tag_ready_kr");
+  for (const char* popup : {"btn_rule", "btn_schedule", "btn_ranking"}) tap(popup), pass(0.5), back();
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
+  back(), moveTo(teamTag().day()._matchStartTime + 5);
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(6), picture("tag_match_kr");
+}
+
 // --- where it stands
 
 struct Moment {

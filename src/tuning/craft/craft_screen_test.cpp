@@ -15,6 +15,7 @@
 #include "testing/random_player.h"
 #include "tuning/craft/complete_items.h"
 #include "ui/direct_move_manager.h"
+#include "ui/ui_grid_reuse.h"
 
 using enum Define::ITEM_TYPE::Type;
 
@@ -25,6 +26,10 @@ struct Crafting : RandomPlayer {
     for (const char* guide : {"CompleteNormal", "CompleteContinue", "CompleteTransform"})
       Saved<std::string>(guide).set(guide);
     go(SceneFlow::SCENE::SCENE_COMPLETE), tap(tab);
+  }
+  void make(const char* step) {
+    tap({"btn_on", step}), tap("btn_ok"), tap("Reward_effect_Input");
+    waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(1.5);
   }
   int64_t atServer(int32_t type, int32_t id = 0) { return servers::amountOf(player(), type, id); }
 };
@@ -70,10 +75,6 @@ TEST_F(Crafting, ARefusalLeavesTheRecipeAsItWas) {
 
 TEST_F(Crafting, AChainIsMadeStepByStepAndEndsWithABonus) {
   openCrafting("Tap_btn_continue"), pass(0.5), picture("craft_chains");
-  const auto make = [this](const char* step) {
-    tap({"btn_on", step}), tap("btn_ok"), tap("Reward_effect_Input");
-    waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(1.5);
-  };
   tap({"btn_R", "Brass Key"}), pass(0.3), picture("craft_later_step"), tap({"btn_off", "Pocket Watch"});
   EXPECT_TRUE(shows("Make the step before this one first."));
   tap({"btn_L", "Pocket Watch"}), make("Brass Key");
@@ -99,6 +100,14 @@ TEST_F(Crafting, CardsStayInTheirDecks) {
   tap({"btn_on", "Skill Card Ticket"});
   EXPECT_TRUE(shows("Some of these cards are in your decks.\nTake them out first."));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
+}
+
+TEST_F(Crafting, AChainGoesWhenItWasMadeAsOftenAsItMayBe) {
+  openCrafting("Tap_btn_continue"), pass(0.5);
+  for (int round = 0; round < 2; ++round)
+    make("Dust Ticket"), make("Skill Card Ticket"), make("Equipment Ticket"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(shows("Dust Ticket"));
+  EXPECT_TRUE(shows("Brass Key"));
 }
 
 TEST_F(Crafting, AShortcutLeadsToTheChains) {
@@ -171,6 +180,23 @@ TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
   waitUntil([this] { return canTap("btn_ok"); }), picture("transform_done"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(sees("Btn_complete_finish"));
   EXPECT_EQ(cards.back().iteminfo_skill_ID, schedule()._rewardItemID);
+}
+
+TEST_F(Transforming, OfSeveralCopiesThePlayerChooses) {
+  auto& cards = player().state<servers::Belongings>().skillCards;
+  for (int copy = 0; copy < 2; ++copy)
+    cards.push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = schedule()._itemID});
+  servers::grant(player(), ITEM_TYPE_TRANSFROM_MATERIAL, 200, 1);
+  start(), openCrafting("Tap_btn_transform"), pass(0.5);
+  for (int i = 0; i < 10 && !canTap("Btn_complete_on"); ++i)
+    tap("Btn_valuation_on"), tap("btn_ok"), pass(2.7);
+  tap("Btn_complete_on"), pass(0.5), picture("transform_choice");
+  std::vector<int64_t> copies;
+  for (const auto& card : inventory()._skillCardList)
+    if (card->iteminfo_skill_ID() == schedule()._itemID) copies.push_back(card->seq());
+  tap(the("COMPLETE_POPUP_SELECT_SKILLCARD").inChildren<UIGridReuse>()->GetRowObjectByIndex(1));
+  tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok"), waitFor("Grand Market x1"), tap("btn_ok");
+  EXPECT_EQ(servers::findOwned(cards, copies.at(1))->iteminfo_skill_ID, schedule()._rewardItemID);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "core/saved.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
+#include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/packet_ids.h"
@@ -159,6 +160,16 @@ TEST_F(Research, EditionsUnfoldTheirChapters) {
   tap("2nd Edition "), pass(0.4), picture("research_folded");
   tap("btn_ability_new"), picture("research_abilities"), tap("Dice"), picture("research_abilities_dice");
   tap("Skill cards"), pass(0.4), picture("research_abilities_cards");
+}
+
+TEST_F(Research, ChaptersOfNoKnownEditionShareAPlainRow) {
+  begin();
+  for (const int32_t id : {16, 23})
+    const_cast<ITEM_GOODS*>(DataManager::get()._itemGoodsMap.find(id))->edition = -1;
+  tap("Equipment"), tap("1st Edition"), pass(0.4), picture("research_no_edition");
+  tap(research::nameOf(20006));
+  EXPECT_TRUE(sees("chapter_content"));
+  EXPECT_FALSE(shows(research::nameOf(20005)));
 }
 
 TEST_F(Research, TheGuildsTabSaysWhyItIsClosed) {

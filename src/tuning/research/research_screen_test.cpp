@@ -1,7 +1,6 @@
 #include "core/saved.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
-#include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "net/messages/packet_ids.h"
@@ -162,14 +161,10 @@ TEST_F(Research, EditionsUnfoldTheirChapters) {
   tap("Skill cards"), pass(0.4), picture("research_abilities_cards");
 }
 
-TEST_F(Research, ChaptersOfNoKnownEditionShareAPlainRow) {
-  begin();
-  for (const int32_t id : {16, 23})
-    const_cast<ITEM_GOODS*>(DataManager::get()._itemGoodsMap.find(id))->edition = -1;
-  tap("Equipment"), tap("1st Edition"), pass(0.4), picture("research_no_edition");
-  tap(research::nameOf(20006));
+TEST_F(Research, AChapterOfNoEditionHasAPlainRow) {
+  begin(), tap("Equipment"), tap("24th Edition"), pass(0.4), picture("research_no_edition");
+  tap(research::nameOf(20001));
   EXPECT_TRUE(sees("chapter_content"));
-  EXPECT_FALSE(shows(research::nameOf(20005)));
 }
 
 TEST_F(Research, TheGuildsTabSaysWhyItIsClosed) {

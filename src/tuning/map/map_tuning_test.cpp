@@ -79,6 +79,34 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(block(4)->landmarkId, 11);
   EXPECT_EQ(block(4)->landmarkLevel, 3);
   picture("placed");
+
+  // From its city the way leads straight to it. It keeps its place when it breaks through.
+  tap("city_3/block_ani/sprite"), tap("btn_landmark_on"), pass(0.5);
+  EXPECT_TRUE(sees("btn_unequip"));
+  tap("btn_breakthrough"), tap("btn_ok"), pass(4);
+  EXPECT_EQ(block(4)->landmarkId, 12);
+  tap("ascension2"), pass(0.3);
+  picture("of_a_city");
+  tap("btn_unequip"), tap("btn_ok"), pass(0.5);
+  EXPECT_EQ(block(4)->landmarkId, 0);
+  EXPECT_TRUE(canTap("btn_equip"));
+}
+
+struct MapTuningInKorean : MapTuning {
+  MapTuningInKorean() { language = "kr"; }
+};
+
+TEST_F(MapTuningInKorean, EveryPageFits) {
+  go(SCENE_MAP_TUNING), tap("title_title/btn_guide"), pass(0.3);
+  picture("kr_guide");
+  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  tap("AnchorTopRight/btn_guide"), picture("kr_how"), tap("btn_close");
+  tap("city_2/block_ani/sprite"), picture("kr_city"), tap("btn_close");
+  tap("btn_landmark"), tap("icon_info"), picture("kr_landmark_guide"), back(), tap({"MAPTUNING_LANDMARK_LIST", "풍차"});
+  picture("kr_landmarks"), tap("main/btn_close");
+  tap("btn_gacha"), picture("kr_draws"), tap("icon_info"), picture("kr_draw_guide"), back();
+  tap("tab_brick_shop"), tap("tab_piece_sell"), picture("kr_pieces"), tap("btn_close");
+  tap("btn_mission"), picture("kr_missions");
 }
 
 TEST_F(MapTuning, BothWorkInTheNextMatch) {
@@ -86,6 +114,7 @@ TEST_F(MapTuning, BothWorkInTheNextMatch) {
   for (const BLOCK_ENHANCE_LEVEL_EXP& row : DataManager::get().BockEnhanceLevelInfos)  // whichever comes first
     player().equip.blockEnhanceInfo[slot++] = {
         .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 1};
+  servers().options.dealsCards = false;  // nothing else changes the city
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([&] { return servers::HostedMatch::of(player()); });
   const auto match = servers::HostedMatch::of(player());
@@ -112,7 +141,8 @@ TEST_F(MapTuning, BothWorkInTheNextMatch) {
     return info != main._enhancedLandmarkInfo.end() && info->second.landmarkId == 10;
   };
   waitUntil(stands, 60);
-  pass(1.5);
+  pass(14);
+  EXPECT_EQ(main.ExpectBlock(id).Grade(), city.GetGrade());
   picture("in_the_match");
 }
 

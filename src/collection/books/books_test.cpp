@@ -4,7 +4,7 @@
 #include "data/records/rows_imprint.h"
 #include "items/owned/inventory.h"
 #include "servers/trade.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -94,6 +94,14 @@ TEST_F(HoardersBooks, OpenInKorean) {
   back();
   go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), back();
   go(SCENE_COLLECT), picture("collections_kr");
+}
+
+struct AWalkThroughTheBooks : RandomPlayer {};
+
+TEST_F(AWalkThroughTheBooks, FindsNoFlaw) {
+  go(SCENE_COLLECT), playAtRandom(5, 120);
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), playAtRandom(6, 120);
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), playAtRandom(7, 120);
 }
 
 }  // namespace

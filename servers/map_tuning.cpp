@@ -83,14 +83,14 @@ const Answer upgrade{[](Player& player, const P_CG_BLOCK_ENHANCE_UPGRADE& reques
   const bool fits = block ? block->blockAbilityId == request._blockAbilityId : ability && ability->selectList;
   if (!row || !fits || level >= row->MaxLevel() ||
       amountOf(player, ITEM_TYPE_BLOCK_PIECE) < row->GetNextExp(level) ||
-      !pay(player, row->GetNextPrice(level).type, row->GetNextPrice(level).value, row->GetNextPrice(level).id))
+      !pay(player, row->GetNextPrice(level).type, row->GetNextPrice(level).value,
+           row->GetNextPrice(level).id))
     return player.refuse(ERROR_MAPTUNING_BLOCK_ENHANCE_UPGRADE);
   pay(player, ITEM_TYPE_BLOCK_PIECE, row->GetNextExp(level));
   if (!block) {
     block = &*std::ranges::find(player.equip.blockEnhanceInfo, 0, &USER_BLOCK_ENHANCE_INFO::blockId);
-    *block = {.mapAbilityId = seasonsMap,
-              .blockId = request._blockId,
-              .blockAbilityId = request._blockAbilityId};
+    *block = {
+        .mapAbilityId = seasonsMap, .blockId = request._blockId, .blockAbilityId = request._blockAbilityId};
   }
   ++block->level;
   P_GC_BLOCK_ENHANCE_UPGRADE reply;
@@ -132,9 +132,12 @@ ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   const bool isPickUp = ++waited >= rules.maxGachaCount;
   const int64_t luck = player.chance.between(1, 100);
   if (!isPickUp && luck > 45) return {ITEM_TYPE_LANDMARK_EXP, 0, player.chance.between(1, 4) * 5};
-  const int32_t id = isPickUp ? rules.pickUpLandMarkId
-                              : tables().LandmarkGachaItems[player.chance.between(
-                                    0, std::ssize(tables().LandmarkGachaItems) - 1)].itemId;
+  const int32_t id =
+      isPickUp
+          ? rules.pickUpLandMarkId
+          : tables()
+                .LandmarkGachaItems[player.chance.between(0, std::ssize(tables().LandmarkGachaItems) - 1)]
+                .itemId;
   if (isPickUp) waited = 0;
   const ITEM_LANDMARK* row = tables().ItemLandamrks.find(id);
   if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, 5};
@@ -279,9 +282,10 @@ struct Goal {
   int64_t amount;
   const char* text;
 };
-constexpr Goal goals[] = {{Define::MISSION_LOG_TYPE::MLT_CONNECTED, 1, "mission_log_in"},
-                          {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, 2, "mission_ranked_match"},
-                          {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_PRACTICE, 3, "mission_practice"}};
+constexpr Goal goals[] = {
+    {Define::MISSION_LOG_TYPE::MLT_CONNECTED, 1, "mission_log_in"},
+    {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, 2, "mission_ranked_match"},
+    {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_PRACTICE, 3, "mission_practice"}};
 constexpr int32_t weeks = 2, firstSeq = 170'000;
 
 struct Reserved {
@@ -315,9 +319,10 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
     return one->mission_type == request.mission_type && one->mission_seq == request.mission_seq;
   });
   auto& records = player.state<Reserved>().records;
-  const auto record = mission == main.missions.end() ? records.end()
-                                                     : std::ranges::find(records, (*mission)->complete.key,
-                                                                         &USER_RESERVED_MISSION_INFO::complete_type);
+  const auto record =
+      mission == main.missions.end()
+          ? records.end()
+          : std::ranges::find(records, (*mission)->complete.key, &USER_RESERVED_MISSION_INFO::complete_type);
   if (record == records.end() || record->cval < (*mission)->complete.value ||
       record->IsRewardSeq(request.mission_seq) ||
       main.start_time_ + ((*mission)->week_day - 1) * day > player.servers.clock.now())
@@ -338,9 +343,9 @@ BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers) {
 }
 
 const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId) {
-  const auto found = std::ranges::find_if(equip.blockEnhanceInfo, [blockId](const USER_BLOCK_ENHANCE_INFO& one) {
-    return one.level >= 1 && one.blockId == blockId;
-  });
+  const auto found = std::ranges::find_if(
+      equip.blockEnhanceInfo,
+      [blockId](const USER_BLOCK_ENHANCE_INFO& one) { return one.level >= 1 && one.blockId == blockId; });
   return found == equip.blockEnhanceInfo.end() ? nullptr : &*found;
 }
 
@@ -361,8 +366,8 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
 
 boost::json::object tuningMissions(int64_t now) {
   const int64_t start = now / day * day - 8 * day;
-  const auto common = [&](const char* type, int64_t seq, int32_t goal, int64_t amount, int32_t reward, int64_t value,
-                          const char* text) {
+  const auto common = [&](const char* type, int64_t seq, int32_t goal, int64_t amount, int32_t reward,
+                          int64_t value, const char* text) {
     return boost::json::object{{"mission_type", type},
                                {"mission_category", int32_t{Define::MISSION_CATEGORY::MC_MAP_TUNING}},
                                {"mission_seq", seq},
@@ -382,8 +387,8 @@ boost::json::object tuningMissions(int64_t now) {
     for (const Goal& goal : goals) {
       const int64_t number = &goal - goals;
       auto part = common("MT_PERIOD_WEEKS_SUB", firstSeq + weekDay * 10 + number, goal.type, goal.amount,
-                         number == 1 ? ITEM_TYPE_LANDMARK_TICKET : ITEM_TYPE_BLOCK_PIECE, number == 1 ? 1 : 10 + 5 * number,
-                         goal.text);
+                         number == 1 ? ITEM_TYPE_LANDMARK_TICKET : ITEM_TYPE_BLOCK_PIECE,
+                         number == 1 ? 1 : 10 + 5 * number, goal.text);
       part["week_day"] = weekDay;
       parts.push_back(std::move(part));
     }

@@ -179,6 +179,7 @@ const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
 const net::Store brickMall{[](const P_GC_BUY_BRICK_MALL& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   take(reply.brickItemInfo);
+  Send_CG_USER_MAIL_LIST();
 }};
 
 const net::Store petMall{[](const P_GC_PET_BUY_RECOMMEND_MALL& reply) {

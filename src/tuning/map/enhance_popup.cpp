@@ -73,8 +73,9 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
       effect_{this, "main/group_blockinfo/block/eff_block_upgrade"},
       gaugeGroup_{this, "main/group_blockinfo/enhance_info_gauge"},
       toLandmarks_{this, "main/group_blockinfo/btn_landmark_on"},
-      choices_{this, "main/group_detail_right/info_stap1"}, chosen_{this, "main/group_detail_right/info_stap2"},
-      prev_{this, "main/group_detail_right/btn_prev"}, next_{this, "main/group_detail_right/btn_next"},
+      choices_{this, "main/group_detail_right/info_stap1"},
+      chosen_{this, "main/group_detail_right/info_stap2"}, prev_{this, "main/group_detail_right/btn_prev"},
+      next_{this, "main/group_detail_right/btn_next"},
       prevOn_{this, "main/group_detail_right/btn_prev/background"},
       nextOn_{this, "main/group_detail_right/btn_next/background"}, reset_{this, "main/btn_reset"},
       enhance_{this, "main/btn_enhance"}, resetOff_{this, "main/btn_reset/off"},
@@ -173,7 +174,8 @@ void Enhance::copyBlock(const Object& block, std::string_view name) {
   constexpr float unit = 100;
   std::vector<Ref<engine::SpriteRenderer>> pictures = block.allInChildren<engine::SpriteRenderer>();
   std::erase_if(pictures, [](const auto& one) {
-    return !one->activeAndEnabled() || !one->sprite() || one->object().name().find("number") != std::string::npos;
+    return !one->activeAndEnabled() || !one->sprite() ||
+           one->object().name().find("number") != std::string::npos;
   });
   std::ranges::stable_sort(pictures, std::greater(),
                            [](const auto& one) { return one->object().worldPosition().z; });
@@ -242,16 +244,19 @@ void Enhance::showGauge() {
 void Enhance::showLandmark() {
   const bool hasOne = _userBlockEnhanceInfo && _userBlockEnhanceInfo->landmarkId > 0;
   landmark_->object().setActive(hasOne);
-  const auto* row = hasOne ? DataManager::get().ItemLandamrks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
+  const auto* row =
+      hasOne ? DataManager::get().ItemLandamrks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
   if (row) tuning::showPicture(*landmark_, *row);
 }
 
 void Enhance::showCosts() {
   const auto price = _selectBlockEnhanceLevelExpInfo->GetNextPrice(level());
-  resetIcon_->setPath(StringManager::GetTextureNameFromItemType(_resetInfo->itemType, _resetInfo->itemInfoID));
+  resetIcon_->setPath(
+      StringManager::GetTextureNameFromItemType(_resetInfo->itemType, _resetInfo->itemInfoID));
   resetCost_->setText(text::format("{0}", _resetInfo->itemValue));
   enhanceIcon_->object().setActive(price.value >= 1);
-  if (price.value >= 1) enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
+  if (price.value >= 1)
+    enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
   enhanceCost_->setText(price.value < 1 ? "-" : text::format("{0}", price.value));
   items::show(resetOff_, !CanResetEnhance(false)), items::show(enhanceOff_, !CanEnhance(false));
 }
@@ -339,6 +344,7 @@ struct POPUP_maptuning_gacha_guide : POPUP_GuideBase {};
 struct POPUP_maptuning_landmark_inventory_guide : POPUP_GuideBase {};
 const Popup<POPUP_maptuning_guide> guide{"POPUP_maptuning_guide"};
 const Popup<POPUP_maptuning_gacha_guide> gachaGuide{"POPUP_maptuning_gacha_guide"};
-const Popup<POPUP_maptuning_landmark_inventory_guide> landmarkGuide{"POPUP_maptuning_landmark_inventory_guide"};
+const Popup<POPUP_maptuning_landmark_inventory_guide> landmarkGuide{
+    "POPUP_maptuning_landmark_inventory_guide"};
 
 }  // namespace

@@ -86,13 +86,15 @@ class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
                                                     "Prefab/GUI/MapTuning/ITEM_LANDMARKET_BRICKPACKAGE_LIST",
                                                     "group_brickstore/black_box/empty"};
 
-  Label saleBricks_{this, "group_piece_sell/price/label"}, yield_{this, "group_piece_sell/btn_sell/btn_sell/price/label"},
+  Label saleBricks_{this, "group_piece_sell/price/label"},
+      yield_{this, "group_piece_sell/btn_sell/btn_sell/price/label"},
       current_{this, "group_piece_sell/Landmarkpiece_Sell/count/lblCur"},
       most_{this, "group_piece_sell/Landmarkpiece_Sell/count/lblMax"};
   Bound<widget::Slider> slider_{this, "group_piece_sell/Landmarkpiece_Sell/count/Slider"};
   Bound<widget::Sprite> sortArrow_{this, "group_piece_sell/btn_sort/arrow_updown"};
-  Part filter_{this, "group_piece_sell/btn_able_enchant"}, tick_{this, "group_piece_sell/btn_able_enchant/ico_check_on"},
-      sort_{this, "group_piece_sell/btn_sort"}, countPanel_{this, "group_piece_sell/Landmarkpiece_Sell"},
+  Part filter_{this, "group_piece_sell/btn_able_enchant"},
+      tick_{this, "group_piece_sell/btn_able_enchant/ico_check_on"}, sort_{this, "group_piece_sell/btn_sort"},
+      countPanel_{this, "group_piece_sell/Landmarkpiece_Sell"},
       minus_{this, "group_piece_sell/Landmarkpiece_Sell/btn_minus"},
       plus_{this, "group_piece_sell/Landmarkpiece_Sell/btn_plus"}, sell_{this, "group_piece_sell/btn_sell"},
       dim_{this, "group_piece_sell/btn_sell/dim"};
@@ -124,7 +126,8 @@ void Shop::OnInitialized() {
   on<P_GC_BUY_BRICK_MALL>(*this, [this](const P_GC_BUY_BRICK_MALL& reply) {
     if (const auto* row = DataManager::get().BrickMallList.find(reply.productID))
       open({.message = StringManager::Instance().GetSpecialString(
-                "RIZODUV_BUY_SUCCESS", StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo))});
+                "RIZODUV_BUY_SUCCESS",
+                StringManager::GetDisplayString(row->nameIndex.view(), row->rewardItemInfo))});
     UpdateTab();
   });
 
@@ -145,18 +148,20 @@ void Shop::SetGachaTab() {
   const StringManager& strings = StringManager::Instance();
   const MAPTUNING_DATA& rules = *DataManager::get().MapTuningData;
   const int64_t left = eventStates().BlockEnhanceSchedule.endTime - TimeManager::GetCurrntUTCTime();
-  remainTime_->setText(text::of("box_gacha_remain_time", strings.TimeToStr(std::max<int64_t>(left, 0), true)));
+  remainTime_->setText(
+      text::of("box_gacha_remain_time", strings.TimeToStr(std::max<int64_t>(left, 0), true)));
   const int32_t waited = tuning::blocks().landMarkGachaPoint;
-  drawInfo_->setText(text::of("pickup_remain_count", rules.maxGachaCount - waited, waited, rules.maxGachaCount));
+  drawInfo_->setText(
+      text::of("pickup_remain_count", rules.maxGachaCount - waited, waited, rules.maxGachaCount));
 
   const int64_t tickets = inventory().GetOtherItemCount(rules.gachaTicketType, -1);
   for (const size_t i : {0, 1}) {
     const int32_t count = i == 0 ? 1 : packOfDraws;
     const int32_t money = tickets < 1 ? rules.gachaWalletType : rules.gachaTicketType;
     drawMoney_[i]->setPath(StringManager::GetTextureNameFromItemType(money, 0));
-    drawPrice_[i]->setText(tickets < 1
-                               ? strings.GetCountStringFromItemType(rules.gachaWalletType, rules.gachaWalletValue * count)
-                               : tuning::heldOf(tickets, count, "19FF00", "FF0D00"));
+    drawPrice_[i]->setText(tickets < 1 ? strings.GetCountStringFromItemType(rules.gachaWalletType,
+                                                                            rules.gachaWalletValue * count)
+                                       : tuning::heldOf(tickets, count, "19FF00", "FF0D00"));
   }
   constexpr int32_t imageType = WebDataManager::ImageType::LandmarkGacha;
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, rules.pickUpLandMarkId))
@@ -178,10 +183,10 @@ engine::Routine Shop::DoGacha(int32_t count) {
 
 engine::Routine Shop::CoShowGachaResult(std::array<ITEM_BASE, 10> resultItems) {
   const bool isRare = std::ranges::any_of(resultItems, [](const ITEM_BASE& one) {
-    const ITEM_LANDMARK* row = one.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(one.itemInfoID)
-                               : one.itemType == ITEM::ITEM_TYPE_LANDMARK
-                                   ? DataManager::get().ItemLandamrks.find(one.itemInfoID)
-                                   : nullptr;
+    const ITEM_LANDMARK* row =
+        one.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(one.itemInfoID)
+        : one.itemType == ITEM::ITEM_TYPE_LANDMARK     ? DataManager::get().ItemLandamrks.find(one.itemInfoID)
+                                                       : nullptr;
     return row && row->grade == tuning::rare;
   });
   if (const auto screen = GUIMapTuning::current()) co_await screen->CoLandmarkGachaDirection(isRare);
@@ -229,10 +234,13 @@ void Shop::bindSale() {
     items::onTap(**button, *this, [this, change] {
       if (!sellLandmarkPieces_.empty()) setCount(sellLandmarkPieces_.back().count + change);
     });
-  slider_->changed.set([this] {
-    if (sellLandmarkPieces_.empty()) return;
-    setCount(static_cast<int64_t>(double(slider_->value()) * double(sellLandmarkPieces_.back().most) + 0.001));
-  }, this);
+  slider_->changed.set(
+      [this] {
+        if (sellLandmarkPieces_.empty()) return;
+        setCount(
+            static_cast<int64_t>(double(slider_->value()) * double(sellLandmarkPieces_.back().most) + 0.001));
+      },
+      this);
   items::onTap(*sell_, *this, [this] { start(confirmSale()); });
 }
 
@@ -304,7 +312,8 @@ engine::Routine Shop::confirmSale() {
     }
   }
   const char* question = isNeeded ? "landmark_piece_sell_caution" : "landmark_piece_sell_normal";
-  if (co_await confirm(text::of(question, kinds[tuning::uncommon], kinds[tuning::rare], bricksFor(sellLandmarkPieces_))))
+  if (co_await confirm(
+          text::of(question, kinds[tuning::uncommon], kinds[tuning::rare], bricksFor(sellLandmarkPieces_))))
     SellLandMarkPiece();
 }
 

@@ -35,8 +35,8 @@ class ITEM_landmarket_brickpackage_list : public ListRow<BrickPackage> {
       before_{this, "Anchor/sale/price/original_price"}, saved_{this, "Anchor/sale/discount/sale"},
       price_{this, "Anchor/btn_purchase/lblPrice"};
   Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, uncommon_{this, "Anchor/ItemInfo/BG_Uncommon"},
-      rare_{this, "Anchor/ItemInfo/BG_Rare"}, limit_{this, "Anchor/ItemInfo/limit"}, counter_{this, "Anchor/count"},
-      sale_{this, "Anchor/sale"}, buy_{this, "Anchor/btn_purchase"};
+      rare_{this, "Anchor/ItemInfo/BG_Rare"}, limit_{this, "Anchor/ItemInfo/limit"},
+      counter_{this, "Anchor/count"}, sale_{this, "Anchor/sale"}, buy_{this, "Anchor/btn_purchase"};
   Bound<widget::Texture> money_{this, "Anchor/btn_purchase/icon_diamond"};
 };
 
@@ -61,7 +61,8 @@ class ITEM_landmarkpiece_list : public ListRow<LandmarkPiece> {
       selected_{this, "ItemInfo/select/selected_general"}, latest_{this, "ItemInfo/select/selected_current"},
       cancel_{this, "ItemInfo/select/btn_cancel"}, cancelTouch_{this, "ItemInfo/select/btn_cancel/Sprite_bg"};
   Bound<widget::Sprite> icon_{this, "ItemInfo/Sprite_item_bg/Sprite_icon"};
-  Bound<widget::Label> count_{this, "ItemInfo/item_count/label_count"}, name_{this, "ItemInfo/ItemName/lblItemName"};
+  Bound<widget::Label> count_{this, "ItemInfo/item_count/label_count"},
+      name_{this, "ItemInfo/ItemName/lblItemName"};
 };
 
 // What can be sold of each kind; `beyondNeed` leaves what the player's landmarks can still use.

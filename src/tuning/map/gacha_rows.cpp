@@ -45,7 +45,8 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
   showGrade(row.rewardItemInfo);
   const bool isLimited = package.mallInfo.buyLimit > 0;
   items::show(counter_, isLimited), items::show(limit_, package.isSoldOut());
-  if (isLimited) count_->setText(text::format("[ffd235]{0}[-]/{1}", package.bought, package.mallInfo.buyLimit));
+  if (isLimited)
+    count_->setText(text::format("[ffd235]{0}[-]/{1}", package.bought, package.mallInfo.buyLimit));
   items::show(sale_, before > 0);
   if (before > 0) {
     before_->setText(text::format("{0}", before));
@@ -60,15 +61,18 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
 
 void ITEM_landmarket_brickpackage_list::showGrade(const REWARD_ITEM_INFO& reward) {
   const ITEM_LANDMARK* row = landmarkOf(reward.reward_ItemType, reward.reward_iteminfoID);
-  items::show(uncommon_, row && row->grade == tuning::uncommon), items::show(rare_, row && row->grade == tuning::rare);
+  items::show(uncommon_, row && row->grade == tuning::uncommon),
+      items::show(rare_, row && row->grade == tuning::rare);
 }
 
 // --- pieces
 
 void ITEM_landmarkpiece_list::Show(const LandmarkPiece& one) {
-  items::show(uncommon_, one.family->grade == tuning::uncommon), items::show(rare_, one.family->grade == tuning::rare);
+  items::show(uncommon_, one.family->grade == tuning::uncommon),
+      items::show(rare_, one.family->grade == tuning::rare);
   tuning::showPicture(*icon_, *one.family);
-  name_->setText(StringManager::Instance().GetItemTypeString(ITEM::ITEM_TYPE_LANDMARK_PIECE, one.piece.iteminfo_ID));
+  name_->setText(
+      StringManager::Instance().GetItemTypeString(ITEM::ITEM_TYPE_LANDMARK_PIECE, one.piece.iteminfo_ID));
   items::onTap(*cancelTouch_, *this, [this] {
     if (cbCancelSelect) cbCancelSelect();
   });
@@ -93,7 +97,8 @@ std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
     if (!one.family) continue;
     if (beyondNeed)
       if (const auto* row = tables.LandmarkBreakThroughExpInfo.find(one.family->grade))
-        for (size_t step = steps[one.family->type]; step < row->exps.size(); ++step) one.piece.value -= row->exps[step];
+        for (size_t step = steps[one.family->type]; step < row->exps.size(); ++step)
+          one.piece.value -= row->exps[step];
     if (one.piece.value > 0) pieces.push_back(one);
   }
   return pieces;
@@ -132,17 +137,18 @@ class ITEM_landmarket_gacha_list : public engine::Component {
   Bound<widget::Sprite> picture_{this, "Anchor/landmark/ico"};
   Bound<widget::Texture> itemIcon_{this, "Anchor/itemIcon"};
   Bound<widget::Label> uncommonName_{this, "Anchor/ItemInfo_Uncommon/level/Label"},
-      rareName_{this, "Anchor/ItemInfo_Rare/level/Label"}, count_{this, "Anchor/ItemInfo_Materials/count/Label"},
+      rareName_{this, "Anchor/ItemInfo_Rare/level/Label"},
+      count_{this, "Anchor/ItemInfo_Materials/count/Label"},
       name_{this, "Anchor/ItemInfo_Materials/ItemName/lblItemName"};
 };
-const TemplateClass<ITEM_landmarket_gacha_list> drawnRow{"ITEM_landmarket_gacha_list", "ITEM_LANDMARKET_GACHA_LIST"};
+const TemplateClass<ITEM_landmarket_gacha_list> drawnRow{"ITEM_landmarket_gacha_list",
+                                                         "ITEM_LANDMARKET_GACHA_LIST"};
 
 void ITEM_landmarket_gacha_list::Initialize(const ITEM_BASE& gachaItem) {
   count_->setText(text::format("x{0}", gachaItem.itemValue));
   for (const auto& touch : touches_)
-    items::onTap(*touch, *this, [gachaItem] {
-      util::ShowPopupItemGetInfo(gachaItem.itemType, gachaItem.itemInfoID, 0, 1);
-    });
+    items::onTap(*touch, *this,
+                 [gachaItem] { util::ShowPopupItemGetInfo(gachaItem.itemType, gachaItem.itemInfoID, 0, 1); });
   items::hide(uncommon_, rare_, landmark_, pieceFrame_);
   items::show(materials_, true);
   itemIcon_->object().setActive(false);
@@ -190,6 +196,7 @@ class POPUP_maptuning_popup_landmark_gacha_result : public PopupWith<std::array<
  private:
   Bound<widget::Grid> grList{this, "result_popup/Grid"};
 };
-const Popup<POPUP_maptuning_popup_landmark_gacha_result> result{"POPUP_maptuning_popup_landmark_gacha_result"};
+const Popup<POPUP_maptuning_popup_landmark_gacha_result> result{
+    "POPUP_maptuning_popup_landmark_gacha_result"};
 
 }  // namespace

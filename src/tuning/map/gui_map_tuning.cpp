@@ -38,7 +38,7 @@ const TemplateClass<GUIMapTuning> screen{"GUIMapTuning", "MAPTUNING_UI_ROOT"};
 constexpr const char *mountPath = "block_ani/char_mount", *infoIn = "landmark_info_in",
                      *infoOut = "landmark_info_out";
 constexpr float unit = 0.01F;  // of the interface, on the board
-constexpr float lift = 0.3F;  // of a city that can take the landmark, in units of the board
+constexpr float lift = 0.3F;   // of a city that can take the landmark, in units of the board
 
 engine::ClipPlayer* clipsOf(const Object& object) { return object.get<engine::ClipPlayer>().get(); }
 
@@ -51,9 +51,8 @@ void placeOver(Object& shown, const Object& onBoard) {
 }  // namespace
 
 Ref<GUIMapTuning> GUIMapTuning::current() {
-  GUIManager* const gui = GameGlobal::Instance().currentScene == SCENE::SCENE_MAP_TUNING
-                              ? GUIManager::Instance()
-                              : nullptr;
+  GUIManager* const gui =
+      GameGlobal::Instance().currentScene == SCENE::SCENE_MAP_TUNING ? GUIManager::Instance() : nullptr;
   return gui ? dynamic_cast<GUIMapTuning*>(gui->GetSceneRootOnly(SCENE::SCENE_MAP_TUNING)) : nullptr;
 }
 
@@ -84,8 +83,8 @@ void GUIMapTuning::wire() {
     open({.popupType = PopupType::MAP_TUNING_LANDMARK_GACHA, .cancelAction = [this] { showGachaMark(); }});
   });
   items::onTap(*landmark_, *this, [this] {
-    open(
-        {.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY, .cancelAction = [this] { showLandmarkMark(); }});
+    open({.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY,
+          .cancelAction = [this] { showLandmarkMark(); }});
   });
   items::onTap(*mission_, *this, [this] {
     if (!missionManager().GetPeriodWeeksMainMission())
@@ -134,7 +133,8 @@ void GUIMapTuning::registerCity(int32_t id, Object& block) {
   const auto ani = block.find("block_ani");
   if (!ani) return;
   Ref<Object> touch = ani->find("sprite");
-  if (!touch && (touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", ani.get())))
+  if (!touch &&
+      (touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", ani.get())))
     touch->setName("sprite"), touch->setLayer(object().layer(), true), touch->setScale({unit, unit, 1});
   if (touch) items::onTap(*touch, *this, [this, id] { tapBlock(id); });
 }
@@ -320,8 +320,8 @@ engine::Routine GUIMapTuning::CoLandmarkGachaDirection(bool isExistRare) {
       direction_.get());
   SoundManager::PauseBGM();
   const Stage stage{this};
-  co_await util::WaitAnimation(Ref<Object>(directionClips_), isExistRare ? "Landmark_Gacha_scene_ani_02"
-                                                                         : "Landmark_Gacha_scene_ani_01");
+  co_await util::WaitAnimation(Ref<Object>(directionClips_),
+                               isExistRare ? "Landmark_Gacha_scene_ani_02" : "Landmark_Gacha_scene_ani_01");
 }
 
 void GUIMapTuning::SkipLandmarkGachaDirection() {

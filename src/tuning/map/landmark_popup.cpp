@@ -53,7 +53,8 @@ std::optional<Cost> costOf(const Row* row, int32_t step, int32_t last, int64_t h
 }
 std::optional<Cost> levelUpCost(const USER_LANDMARK_INFO& one) {
   return costOf(DataManager::get().LandmarkLevelUpExpInfo.find(one.itemLandmark->grade), one.level() - 1,
-                tuning::maxLandmarkLevel - 1, inventory().GetOtherItemCount(ITEM::ITEM_TYPE_LANDMARK_EXP, -1));
+                tuning::maxLandmarkLevel - 1,
+                inventory().GetOtherItemCount(ITEM::ITEM_TYPE_LANDMARK_EXP, -1));
 }
 std::optional<Cost> breakthroughCost(const USER_LANDMARK_INFO& one) {
   return costOf(DataManager::get().LandmarkBreakThroughExpInfo.find(one.itemLandmark->grade), one.steps(),
@@ -71,21 +72,27 @@ class ITEM_maptuning_landmark_list : public ListRow<USER_LANDMARK_INFO> {
   void showPieces(const USER_LANDMARK_INFO& one);
 
   Part rare_{this, "Anchor/ItemInfo_Rare"}, uncommon_{this, "Anchor/ItemInfo_Uncommon"},
-      notOwned_{this, "Anchor/ItemInfo_NoOwn"}, select_{this, "Anchor/frame_select"}, placed_{this, "Anchor/owned"},
-      star_{this, "Anchor/ascension"}, ready_{this, "Anchor/piece_info/enable_breakthrough"};
+      notOwned_{this, "Anchor/ItemInfo_NoOwn"}, select_{this, "Anchor/frame_select"},
+      placed_{this, "Anchor/owned"}, star_{this, "Anchor/ascension"},
+      ready_{this, "Anchor/piece_info/enable_breakthrough"};
   Label rareName_{this, "Anchor/ItemInfo_Rare/ItemName/lblItemName"},
-      uncommonName_{this, "Anchor/ItemInfo_Uncommon/ItemName/lblItemName"}, level_{this, "Anchor/level/Label"},
-      steps_{this, "Anchor/ascension/Label"}, count_{this, "Anchor/count/Label"};
-  Bound<widget::Sprite> picture_{this, "Anchor/landmark"}, piece_{this, "Anchor/piece_info/icon_piece/landmark"};
+      uncommonName_{this, "Anchor/ItemInfo_Uncommon/ItemName/lblItemName"},
+      level_{this, "Anchor/level/Label"}, steps_{this, "Anchor/ascension/Label"},
+      count_{this, "Anchor/count/Label"};
+  Bound<widget::Sprite> picture_{this, "Anchor/landmark"},
+      piece_{this, "Anchor/piece_info/icon_piece/landmark"};
   Bound<widget::ProgressBar> common_{this, "Anchor/piece_info/gauge_common"},
       full_{this, "Anchor/piece_info/gauge_breakthrough"};
 };
-const TemplateClass<ITEM_maptuning_landmark_list> row{"ITEM_maptuning_landmark_list", "MAPTUNING_LANDMARK_LIST"};
+const TemplateClass<ITEM_maptuning_landmark_list> row{"ITEM_maptuning_landmark_list",
+                                                      "MAPTUNING_LANDMARK_LIST"};
 
 void ITEM_maptuning_landmark_list::Show(const USER_LANDMARK_INFO& one) {
   const ITEM_LANDMARK& landmark = *one.itemLandmark;
-  items::show(rare_, landmark.grade == tuning::rare), items::show(uncommon_, landmark.grade == tuning::uncommon);
-  for (const auto* label : {&rareName_, &uncommonName_}) (*label)->setText(text::of(landmark.nameIndex.view()));
+  items::show(rare_, landmark.grade == tuning::rare),
+      items::show(uncommon_, landmark.grade == tuning::uncommon);
+  for (const auto* label : {&rareName_, &uncommonName_})
+    (*label)->setText(text::of(landmark.nameIndex.view()));
   items::show(notOwned_, !one.userItemLandmark);
   tuning::showPicture(*picture_, landmark), tuning::showPicture(*piece_, landmark);
   items::show(placed_, tuning::GetEquipLandmarkBlockInfo(landmark.itemInfoID) != nullptr);
@@ -127,8 +134,8 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   struct CostButton {
     Part button, off;
     Label count, price;
-    CostButton(POPUP_maptuning_popup_landmark_inventory* popup, const std::string& path, const std::string& color,
-               const std::string& material)
+    CostButton(POPUP_maptuning_popup_landmark_inventory* popup, const std::string& path,
+               const std::string& color, const std::string& material)
         : button(popup, path),
           off(popup, path + "/off"),
           count(popup, path + "/" + color + "/group_resource_" + material + "/count"),
@@ -158,7 +165,8 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   Rows<ITEM_maptuning_landmark_list> rows_{this, "main/landmark_list/ScrollView",
                                            "Prefab/GUI/MapTuning/MAPTUNING_LANDMARK_LIST"};
   Part byGrade_{this, "main/landmark_list/tab/btn_Sort"}, byAge_{this, "main/landmark_list/tab/btn_Latest"},
-      guide_{this, "main/window_background/icon_info"}, selected_{this, "main/landmark_info/info/landmark/select"},
+      guide_{this, "main/window_background/icon_info"},
+      selected_{this, "main/landmark_info/info/landmark/select"},
       uncommon_{this, "main/landmark_info/info/landmark/select/card_uncommon"},
       rare_{this, "main/landmark_info/info/landmark/select/card_rare"},
       equip_{this, "main/landmark_info/info/landmark/btn_equip"},
@@ -189,7 +197,8 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
  public:
   POPUP_maptuning_popup_landmark_inventory() {
     for (int i = 0; i < tuning::maxBreakthrough; ++i)
-      lines_.emplace_back(this, "main/landmark_info/breakthrough_info/ScrollView/grid/ascension" + std::to_string(i));
+      lines_.emplace_back(
+          this, "main/landmark_info/breakthrough_info/ScrollView/grid/ascension" + std::to_string(i));
   }
 };
 const Popup<POPUP_maptuning_popup_landmark_inventory> registered{"POPUP_maptuning_popup_landmark_inventory"};
@@ -197,8 +206,10 @@ using Landmarks = POPUP_maptuning_popup_landmark_inventory;
 
 void Landmarks::CostButton::show(const std::optional<Cost>& cost, bool isOwned) const {
   count->setText(cost ? tuning::heldOf(cost->held, cost->need) : "-");
-  price->setText(cost ? StringManager::Instance().GetCountStringFromItemType(cost->priceType, cost->price) : "-");
-  items::show(off, !cost || !isOwned || cost->held < cost->need || !util::CheckWalletCost(cost->priceType, cost->price));
+  price->setText(cost ? StringManager::Instance().GetCountStringFromItemType(cost->priceType, cost->price)
+                      : "-");
+  items::show(off, !cost || !isOwned || cost->held < cost->need ||
+                       !util::CheckWalletCost(cost->priceType, cost->price));
 }
 
 void Landmarks::OnInitialized() {
@@ -219,7 +230,8 @@ void Landmarks::wire() {
   items::onTap(*byAge_, *this, [this] {
     SetSort(_curSortState == Sort::NEW_ASCENDING ? Sort::NEW_DESCENDING : Sort::NEW_ASCENDING);
   });
-  items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY_GUIDE}); });
+  items::onTap(*guide_, *this,
+               [this] { open({.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY_GUIDE}); });
   items::onTap(*levelUp_.button, *this, [this] { start(levelUp()); });
   items::onTap(*breakthrough_.button, *this, [this] { start(breakThrough()); });
   items::onTap(*equip_, *this, [this] { equip(); });
@@ -273,7 +285,8 @@ void Landmarks::SetSort(int32_t sortState) {
              isAscending = sortState == Sort::GRADE_ASCENDING || sortState == Sort::NEW_ASCENDING;
   // Only the first key turns around.
   const auto keys = [&](const USER_LANDMARK_INFO& one) {
-    const int32_t grade = one.itemLandmark->grade, id = one.itemLandmark->itemInfoID, first = byGrade ? grade : id;
+    const int32_t grade = one.itemLandmark->grade, id = one.itemLandmark->itemInfoID,
+                  first = byGrade ? grade : id;
     return std::tuple(isAscending ? -first : first, one.steps(), one.level(), byGrade ? id : grade);
   };
   std::vector<USER_LANDMARK_INFO> all;
@@ -284,7 +297,8 @@ void Landmarks::SetSort(int32_t sortState) {
   }
   rows_.set(std::move(all));
   gradeSort_.SetEnable(byGrade), ageSort_.SetEnable(!byGrade);
-  gradeSort_.SetArrowUp(sortState == Sort::GRADE_ASCENDING), ageSort_.SetArrowUp(sortState == Sort::NEW_ASCENDING);
+  gradeSort_.SetArrowUp(sortState == Sort::GRADE_ASCENDING),
+      ageSort_.SetArrowUp(sortState == Sort::NEW_ASCENDING);
 }
 
 void Landmarks::preselect(int32_t blockId) {
@@ -324,7 +338,8 @@ void Landmarks::UpdateLandmarkInfo() {
   tuning::showPicture(*picture_, form), tuning::showPicture(*pieceIcon_, form);
   level_->setText(text::format("Lv.{0}", one.level()));
   const bool isPlaced = tuning::GetEquipLandmarkBlockInfo(form.itemInfoID) != nullptr;
-  items::show(equip_, !isPlaced), items::show(equipOff_, !one.userItemLandmark), items::show(unequip_, isPlaced);
+  items::show(equip_, !isPlaced), items::show(equipOff_, !one.userItemLandmark),
+      items::show(unequip_, isPlaced);
   ability_->setText(tuning::abilityText(form, one.level()));
   condition_->setText(tuning::conditionText(form));
   texts_->reposition();
@@ -343,13 +358,15 @@ void Landmarks::showSteps(const USER_LANDMARK_INFO& one) {
     const bool isAhead = static_cast<int32_t>(i) >= one.steps();
     items::show(line.line, true), items::show(line.cover, isAhead), items::show(line.descCover, isAhead);
     line.name->setText(form ? text::of(form->breakthroughName.view()) : "-");
-    line.text->setText(form ? text::of(form->breakthroughDesc.view(), form->breakThroughAbility->second) : "-");
+    line.text->setText(form ? text::of(form->breakthroughDesc.view(), form->breakThroughAbility->second)
+                            : "-");
   }
   stepTable_->reposition();
 }
 
 void Landmarks::turnStep(size_t index) {
-  for (size_t i = 0; i < lines_.size(); ++i) items::show(lines_[i].desc, i == index && !lines_[i].desc->active());
+  for (size_t i = 0; i < lines_.size(); ++i)
+    items::show(lines_[i].desc, i == index && !lines_[i].desc->active());
   stepTable_->reposition();
 }
 
@@ -359,7 +376,8 @@ void Landmarks::MoveAbilityLine(int32_t lineIndex) {
   if (!panel) return;
   const auto shown = std::ranges::count_if(lines_, [](const Step& line) { return line.line->active(); });
   const float view = panel->clipSize().y, most = std::max(0.0F, float(shown) * height - view);
-  const float target = float(std::min<int64_t>(lineIndex, std::max<int64_t>(shown - 1, 0))) * height - (view - height) / 2;
+  const float target =
+      float(std::min<int64_t>(lineIndex, std::max<int64_t>(shown - 1, 0))) * height - (view - height) / 2;
   stepView_->resetPosition();
   stepView_->moveBy({0, std::clamp(target, 0.0F, most)});
 }

@@ -1,3 +1,5 @@
+#include "net/messages/map_tuning.h"
+
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
@@ -6,7 +8,6 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "match/core/ingame_main.h"
-#include "net/messages/map_tuning.h"
 #include "net/messages/match_board.h"
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
@@ -92,6 +93,21 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_TRUE(canTap("btn_equip"));
 }
 
+TEST_F(MapTuning, TheLandmarkThatIsPromisedComesByMailAndFindsItsCity) {
+  go(SCENE_MAP_TUNING), tap("btn_gacha");
+  for (int draws = 0; draws < 3; ++draws) {
+    tap("2_button"), tap("btn_ok"), pass(0.5), back();  // skips the show
+    waitFor("You have drawn"), tap("btn_confirm");
+  }
+  tap("btn_close");
+  open(PopupType::MAIL), tap("btn_all"), pass(3);
+  while (popups() > 0) back(), pass(0.5);
+  tap("btn_landmark"), tap({"MAPTUNING_LANDMARK_LIST", "Castle"}), tap("btn_equip"), pass(0.5);
+  tap("city_3/block_ani/sprite"), pass(1);
+  EXPECT_EQ(block(4)->landmarkId, 50);
+  picture("castle");
+}
+
 struct MapTuningInKorean : MapTuning {
   MapTuningInKorean() { language = "kr"; }
 };
@@ -102,7 +118,8 @@ TEST_F(MapTuningInKorean, EveryPageFits) {
   for (int step = 0; step < 3; ++step) tap("guide/bg");
   tap("AnchorTopRight/btn_guide"), picture("kr_how"), tap("btn_close");
   tap("city_2/block_ani/sprite"), picture("kr_city"), tap("btn_close");
-  tap("btn_landmark"), tap("icon_info"), picture("kr_landmark_guide"), back(), tap({"MAPTUNING_LANDMARK_LIST", "풍차"});
+  tap("btn_landmark"), tap("icon_info"), picture("kr_landmark_guide"), back(),
+      tap({"MAPTUNING_LANDMARK_LIST", "풍차"});
   picture("kr_landmarks"), tap("main/btn_close");
   tap("btn_gacha"), picture("kr_draws"), tap("icon_info"), picture("kr_draw_guide"), back();
   tap("tab_brick_shop"), tap("tab_piece_sell"), picture("kr_pieces"), tap("btn_close");
@@ -111,7 +128,8 @@ TEST_F(MapTuningInKorean, EveryPageFits) {
 
 TEST_F(MapTuning, BothWorkInTheNextMatch) {
   size_t slot = 0;
-  for (const BLOCK_ENHANCE_LEVEL_EXP& row : DataManager::get().BockEnhanceLevelInfos)  // whichever comes first
+  for (const BLOCK_ENHANCE_LEVEL_EXP& row :
+       DataManager::get().BockEnhanceLevelInfos)  // whichever comes first
     player().equip.blockEnhanceInfo[slot++] = {
         .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 1};
   servers().options.dealsCards = false;  // nothing else changes the city

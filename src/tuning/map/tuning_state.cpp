@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/map_tuning.h"
 #include "text/text_of.h"
 
@@ -29,6 +30,7 @@ const net::Store drawn{[](const P_GC_ENHANCED_LANDMARK_BUY& reply) {
   tuning::blocks().landMarkGachaPoint = reply.landMarkGachaPoint;
   inventory().AddOrUpdateOtherItem(reply.itemInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
+  NetworkProcess::Send_CG_USER_MAIL_LIST();  // which brings what was drawn
 }};
 const net::Store levelledUp{[](const P_GC_ENHANCED_LANDMARK_UPGRADE& reply) {
   inventory().AddOrUpdateLandMarkItem(reply.landmark);
@@ -93,7 +95,8 @@ int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned) { return owned.breakt
 std::vector<int64_t> ownedLandmarkTypes() {
   std::vector<int64_t> types;
   for (const auto& [seq, owned] : inventory()._landMarkItemList)
-    if (const auto* row = DataManager::get().ItemLandamrks.find(owned.iteminfo_ID)) types.push_back(row->type);
+    if (const auto* row = DataManager::get().ItemLandamrks.find(owned.iteminfo_ID))
+      types.push_back(row->type);
   return types;
 }
 

@@ -50,8 +50,8 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
     const MissionManager& missions = missionManager();
     const MissionInfo& mission = *missionInfo;
     if (!mission.hasReward())
-      return engine::logError(text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq,
-                                           mission.mission_type));
+      return engine::logError(
+          text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
     ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
     desc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
@@ -63,8 +63,8 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
   }
 
  private:
-  items::Part icon_{this, "PI_ICON"}, off_{this, "weekly_mission/btn_off"}, on_{this, "weekly_mission/btn_on"},
-      touch_{this, "weekly_mission/btn_on/background"};
+  items::Part icon_{this, "PI_ICON"}, off_{this, "weekly_mission/btn_off"},
+      on_{this, "weekly_mission/btn_on"}, touch_{this, "weekly_mission/btn_on/background"};
   Bound<widget::Label> name_{this, "name"}, desc_{this, "desc"}, count_{this, "weekly_mission/btn_off/count"};
 };
 const TemplateClass<ITEM_period_weekly_mission_list> row{"ITEM_period_weekly_mission_list",
@@ -109,8 +109,9 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
       this, "list_box_weekly_mission/ScrollView", "Prefab/GUI/MapTuning/ITEM_PERIOD_WEEKLY_MISSION_LIST",
       "list_box_weekly_mission/none"};
 
-  std::map<int32_t, std::map<int32_t, Missions>> _missionDataMap;  // by week and day: what is not rewarded yet
-  std::vector<int32_t> weeks_;                                     // as they come
+  std::map<int32_t, std::map<int32_t, Missions>>
+      _missionDataMap;          // by week and day: what is not rewarded yet
+  std::vector<int32_t> weeks_;  // as they come
   WeekAndDay shown_{1, 1};
   bool _isShowDropDown = false;
   Missions _rewardMissionList;  // that can be had at once
@@ -123,7 +124,8 @@ void Weeks::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   for (int32_t one = 1; one <= daysOfWeek; ++one)
-    _tabDays[one - 1].Init(days_[one - 1].get(), [this, one] { shown_.day = one, SetupDayUI(); }, this);
+    _tabDays[one - 1].Init(
+        days_[one - 1].get(), [this, one] { shown_.day = one, SetupDayUI(); }, this);
   _gridReusedMission.decorate = [this](ITEM_period_weekly_mission_list& row) {
     row.OnReward = [this](const Mission& mission) { OnReward(mission); };
   };
@@ -271,9 +273,9 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
 }
 
 void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
-  const auto found =
-      std::ranges::find(_rewardMissionList, MissionPrimaryKey{reply.userMissionInfo.mission_type, reply.mission_seq},
-                        [](const Mission& one) { return one->key(); });
+  const auto found = std::ranges::find(
+      _rewardMissionList, MissionPrimaryKey{reply.userMissionInfo.mission_type, reply.mission_seq},
+      [](const Mission& one) { return one->key(); });
   if (found == _rewardMissionList.end()) return;
   const WeekAndDay at = GetWeekAndDay((*found)->week_day);
   _rewardMissionList.erase(found);

@@ -52,7 +52,7 @@ class TournamentMatchSceneMessage : public CataloguedScene {
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP)
-        if (auto* bracket = shown()) bracket->askTable();
+        if (auto* bracket = shown()) bracket->askTableLater();
     });
     on<P_GC_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_TOURNAMENT_PLAYER_INFO&) {
       auto* bracket = shown();

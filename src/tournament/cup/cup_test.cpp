@@ -178,6 +178,48 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TheCup, CallsAgainAfterALostConnection) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  servers().cut(), waitFor("The connection was lost", 20), picture("cup_cut"), tap("btn_ok");
+  restart();
+  waitFor("Your tournament match begins!", 20), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  EXPECT_TRUE(canTap("Ready!"));
+}
+
+TEST_F(TheCup, AsksWithPausesForATableThatIsRefused) {
+  moveToStage(4, 120);
+  tap("Anchor/tournament/Root"), pass(5);
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_MATCH);
+  servers().refuse<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(
+      PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  const auto asked = [this] { return servers().heard<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>().size(); };
+  const size_t before = asked();
+  tap("NextRoundIconRight"), pass(5), picture("cup_table_refused");
+  EXPECT_GT(asked(), before + 1);
+  EXPECT_LT(asked(), before + 10);
+  servers().restore(), pass(2);
+  tap("NextRoundIconRight"), pass(1);
+  EXPECT_TRUE(shows("Round 1, group 2"));
+}
+
+struct TheKoreanCup : TheCup {
+  TheKoreanCup() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+TEST_F(TheKoreanCup, FitsItsScreens) {
+  tap("Anchor/tournament/Root"), pass(2);
+  tap("btn_infomation"), picture("cup_kr_calendar"), tap("btn_close");
+  tap("btn_reward"), picture("cup_kr_rewards"), tap("btn_close");
+  tap("btn_rule"), picture("cup_kr_rules"), tap("btn_close");
+  tap("Receipt_Button"), pass(1), tap("btn_auto"), pass(0.5), picture("cup_kr_loadouts");
+  tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(cup().applied.contains(&player()));
+  back();
+  moveToStage(4), tap("btn_ok"), pass(2), picture("cup_kr_room");
+}
+
 TEST_F(TheCup, IsWonByWhoWaitsInVain) {
   cup().apply(player());
   cup().apply(servers().signIn("somebody else"));

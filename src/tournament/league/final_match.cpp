@@ -13,6 +13,7 @@
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/observer_helper.h"
+#include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/finalist.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
@@ -26,6 +27,11 @@ GameGlobal& global() { return GameGlobal::Instance(); }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
+
+engine::Routine askTableAgain() {  // it was refused
+  co_await engine::seconds(BracketScreen::refusalPause);
+  if (league().info) askTable();
+}
 
 class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
@@ -252,7 +258,8 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
 
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP && shown()) askTable();
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP && shown())
+        util::StartSingleRoutine(*shown(), "askTableAgain", askTableAgain());
     });
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (!shown()) return;

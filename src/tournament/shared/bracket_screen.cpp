@@ -126,6 +126,13 @@ void BracketScreen::Initialize() {
 
 bool BracketScreen::reload() { return std::exchange(_isReloadUI, false) && !view().plays; }
 
+void BracketScreen::askTableLater() { util::StartSingleRoutine(*this, "askTableAgain", askTableAgain()); }
+
+engine::Routine BracketScreen::askTableAgain() {
+  co_await engine::seconds(refusalPause);
+  askTable();
+}
+
 engine::Object* BracketScreen::layout(size_t players) const {
   return players == 0 ? nullptr : _goStateRoot[players == 2 ? 0 : players == 4 ? 1 : 2].get();
 }

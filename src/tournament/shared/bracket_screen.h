@@ -34,12 +34,14 @@ class BracketPlace : public engine::Component {
 
 class BracketScreen : public UIRootEx {
  public:
+  static constexpr float refusalPause = 2;  // seconds until a table that was refused is asked for again
   // Where now lies in the present stage.
   enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE };
 
   void Initialize() override;
   void SetMatchList_Observer();
-  bool reload();  // a new stage has begun since: true when its table has to be asked for
+  void askTableLater();  // it was refused
+  bool reload();         // a new stage has begun since: true when its table has to be asked for
 
  protected:
   struct View {
@@ -93,6 +95,7 @@ class BracketScreen : public UIRootEx {
  private:
   engine::Object* layout(size_t players) const;
   engine::Routine build(size_t players);
+  engine::Routine askTableAgain();
   void draw(const View& now);
   void drawLines(const View& now);
   void drawPairs(const View& now);

@@ -32,8 +32,9 @@ struct TheCup : Playing {
   }
 
   // From the call to that stage's match to its result in the waiting room.
-  void winMatch(int32_t stage) {
-    moveToStage(stage);
+  void winMatch(int32_t stage, int32_t calledFrom = SCENE_LOBBY) {
+    moveToStage(stage, calledFrom == SCENE_LOBBY ? 20 : -5);
+    if (calledFrom != SCENE_LOBBY) go(calledFrom), pass(6);
     tap("btn_ok");
     tap("Match_Start_Button");
     waitUntil([this] { return scene() == SCENE_GAME; });
@@ -145,7 +146,7 @@ TEST_F(TheCup, IsWonWithNewLoadoutsForItsLaterStages) {
   EXPECT_TRUE(cup().applied.contains(&player()));
   EXPECT_EQ(saved.size(), 2u);
   winMatch(4), tap("OK");
-  winMatch(3), tap("OK");
+  winMatch(3, SCENE_DICE), tap("OK"), go(SCENE_LOBBY);
   cup().moveOn(cup().info.timestampForStageEnd[2] + 30 - servers().clock.now()), pass(2);
   picture("cup_lobby_between");
   tap("Anchor/tournament/Root"), pass(2);

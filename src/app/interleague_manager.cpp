@@ -4,6 +4,7 @@
 
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "engine/log.h"
 
 namespace {
@@ -154,6 +155,11 @@ int64_t InterleagueManager::GetWarScheduleTime(int32_t state) const {
   return found == _warTimeTable.end() ? 0 : found->second;
 }
 
+int32_t InterleagueManager::GetWarScheduleDayofWeek(int32_t state) const {
+  const int64_t begins = GetWarScheduleTime(state);
+  return begins == 0 ? 0 : TimeManager::ToDayOfWeek(begins);
+}
+
 // --- the two sides
 
 void InterleagueManager::GenerateMyWarGroup(war_group::Type myGroup) {
@@ -203,6 +209,10 @@ const war_skill_card* InterleagueManager::GetNationalWarCurrentSkillInfo() const
 int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
   const size_t count = _warSkillCardInfo.size();
   return count < 2 ? 1 : _warSkillCardInfo[count - 2].play_count + 1;
+}
+
+int32_t InterleagueManager::GetNationalWarSeansonResult() const {
+  return _warSkillCardInfo.empty() ? 0 : _warSkillCardInfo.back().play_count;
 }
 
 int32_t InterleagueManager::cardId(const war_skill_card& card) const {

@@ -20,6 +20,7 @@ struct InterleagueManager {
 
   // --- requests
   static WarReply<rep_war_info> SendWarInfo(bool isLock = web::unlocked);  // records and play counts follow
+  static void SendWarAll() { SendWarInfo(web::locked); }
   static WarReply<rep_war_record> SendWarRecord(bool isLock = web::unlocked);
   static WarReply<rep_war_play_count> SendWarPlayCount(bool isLock = web::unlocked);
   static WarReply<rep_war_restrict> SendWarRestrict(war_user_restrict_record userRestrict,
@@ -31,6 +32,7 @@ struct InterleagueManager {
   war_state::Type GetWarCurrentState() const { return _warSeansonInfo.state; }
   void UpdateWarState(int32_t seasonId, int32_t state);  // passes over other seasons
   int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
+  int32_t GetWarScheduleDayofWeek(int32_t state) const;  // 0: Sunday, or not known
 
   // --- the two sides
   void GenerateMyWarGroup(war_group::Type myGroup);
@@ -42,9 +44,11 @@ struct InterleagueManager {
   std::vector<war_user_detail> GetWarMyGroupRankerList() const;  // the best first
 
   // --- the card that the player's side has reached by its matches
+  const std::vector<war_skill_card>& GetNationalWarSkillCardInfo() const { return _warSkillCardInfo; }
   int32_t GetNationalWarMyGroupPlayCount() const;
   const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
   int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
+  int32_t GetNationalWarSeansonResult() const;                   // matches that the last card stands for
   int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
   int32_t currentCardId() const;                                 // -1: none
 

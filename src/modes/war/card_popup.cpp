@@ -1,4 +1,5 @@
 // The cards that a side plays with as its matches add up. Before a match only the one in force is shown.
+#include "engine/assets.h"
 #include "items/cards/large_card.h"
 #include "modes/war/war_texts.h"
 #include "ui/kit.h"
@@ -26,18 +27,18 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     const auto reached = std::ranges::find_if(
         cards, [played](const war_skill_card& card) { return card.play_count >= played; });
     const int32_t inForce = reached == cards.end() ? -1 : season.cardId(*reached);
-    std::vector<int32_t> ids;
-    for (const war_skill_card& card : cards)
-      if (const int32_t id = season.cardId(card); id > 0 && (!isSettingPopup || id == inForce))
-        ids.push_back(id);
-    for (size_t i = 0; i < places_.size(); ++i) {
-      const auto card = i < ids.size() ? SkillCard::Create(ids[i]) : nullptr;
-      places_[i]->setActive(card != nullptr);
-      if (!card) continue;
-      LargeCard& face = LargeCard::at(*places_[i]);
-      face.Initialize(card);
-      face.SetSelected(!isSettingPopup && ids[i] == inForce);
+    int shown = 0;
+    for (const war_skill_card& card : cards) {
+      const int32_t id = season.cardId(card);
+      if (id <= 0 || (isSettingPopup && id != inForce)) continue;
+      const auto face = SkillCard::Create(id);
+      if (!face) continue;
+      show(face, !isSettingPopup && id == inForce);
+      ++shown;
     }
+    constexpr int roomFor = 5;
+    const float scale = std::min(1.f, float(roomFor) / float(std::max(shown, 1)));
+    cards_->object().setScale({scale, scale, 1});
     cards_->reposition();
 
     _goGauge->setActive(!isSettingPopup);
@@ -46,8 +47,16 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     info_->setText(text::of(war::isBattle() ? "war_fb_card_desc_2" : "war_card_desc"));
   }
 
+  void show(const std::shared_ptr<SkillCard>& card, bool isInForce) const {
+    const auto item =
+        engine::assets::instantiate("Prefab/GUI/NationalWar/ITEM_SKILLCARD_NATIONAL_WAR", &cards_->object());
+    if (!item) return;
+    LargeCard& face = LargeCard::at(*item->find("item/PI_ITEM"));
+    face.Initialize(card);
+    face.SetSelected(isInForce);
+  }
+
   Bound<widget::Grid> cards_{this, "skillcard_grid"};
-  BoundList<engine::Object> places_{this, "skillcard_grid/card_{1..5}"};
   Bound<engine::Object> _goGauge{this, "Grid/gauge"};
   Bound<widget::ProgressBar> _pbSkillCard{this, "Grid/gauge/gauge_bar"};
   Bound<widget::Label> _lblGaugeValue{this, "Grid/gauge/gauge_bar/label"}, info_{this, "info/label"};

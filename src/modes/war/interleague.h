@@ -12,6 +12,16 @@ struct nation_code {
                   GLOBAL = 999, eof = 1000)
 };
 
+// The middleware's own numbers, not those of the client's languages.
+namespace middleware {
+struct LANGUAGE_TYPE {
+  NAMED_CONSTANTS(LT_KOREAN, LT_ENGLISH, LT_JAPANESE, LT_CHINESE, LT_TAIWAN, LT_INVALID)
+};
+}  // namespace middleware
+struct interleague_reward_type {
+  NAMED_CONSTANTS(nation, personal, eof)
+};
+
 struct interleague_user_ranking {
   int32_t rank = 0;
   int32_t league_id = 0;

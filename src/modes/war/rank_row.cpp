@@ -39,5 +39,9 @@ void ITEM_national_war_rank::show(int32_t ranking, int32_t win, const std::strin
   const bool hasMedal = ranking >= 1 && ranking <= 3;
   util::SetRank(*_goGradeLadder, hasMedal ? ranking : -1, false);
   _lblNick->setText(name), _lblGuildName->setText(guild);
+  constexpr float aboveGuild = 11;  // a name alone stands in the middle
+  engine::Vec3 at = _lblNick->object().position();
+  at.y = guild.empty() ? 0 : aboveGuild;
+  _lblNick->object().setPosition(at);
   _lblPoint->setText(war::scoreText(win));
 }

@@ -5,6 +5,7 @@
 #include "data/records/rows_mode.h"
 #include "items/war_restrict_button.h"
 #include "lobby/match_setting/setting_sections.h"
+#include "modes/war/war_texts.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
 #include "widgets/texture.h"
@@ -64,7 +65,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     _lblBuffDesc->setText(row ? text::of(row->descIdx.str(), row->restrictValue)
                               : text::of("restrict_popup_desc"));
     _goHardcoreOn->setActive(chosen_.isHardcore());
-    _lblTotalAdditionalPoint->setText("+" + std::to_string(chosen_.points()));
+    _lblTotalAdditionalPoint->setText(std::to_string(chosen_.points()));
   }
 
   engine::Routine Apply() {
@@ -73,7 +74,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     wish.season_id = war._warSeansonInfo.season_id,
     wish.user_seq = GameGlobal::Instance().OwnerInfo.accountSeq;
     if (!co_await InterleagueManager::SendWarRestrict(wish, web::locked))
-      co_return PopupManager::ShowToastID("apply_restrict_fail");
+      co_return co_await war::tellAfterError("apply_restrict_fail");
     PopupManager::ShowToastID("apply_restrict_success", {std::to_string(chosen_.points())});
     Accept();
   }

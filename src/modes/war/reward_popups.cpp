@@ -1,9 +1,8 @@
 // What the season pays, what the player has got of it, and the war's guides.
 #include "app/game_global.h"
-#include "items/icons/alltype_icon.h"
 #include "items/player_display.h"
+#include "modes/war/prizes.h"
 #include "modes/war/war_rewards.h"
-#include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -12,33 +11,7 @@ namespace {
 
 using Label = Bound<widget::Label>;
 using items::Part;
-using war::RewardKind;
-
-// Three prizes side by side; those that are not there are hidden, and the grid closes up.
-class Prizes {
- public:
-  Prizes(engine::Component* owner, const std::string& grid)
-      : grid_(owner, grid),
-        slots_(owner, grid + "/reward{0..2}"),
-        icons_(owner, grid + "/reward{0..2}/PI_ITEM"),
-        counts_(owner, grid + "/reward{0..2}/lb_count") {}
-  void show(const std::vector<REWARD_ITEM_INFO>& rewards) const {
-    for (size_t i = 0; i < slots_.size(); ++i) {
-      const bool isThere = i < rewards.size() && rewards[i].reward_iteminfoID >= 0;
-      slots_[i]->setActive(isThere);
-      if (!isThere) continue;
-      ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
-      counts_[i]->setText(StringManager::Instance().GetCountStringFromItemType(
-          rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
-    }
-    grid_->reposition();
-  }
-
- private:
-  Bound<widget::Grid> grid_;
-  BoundList<engine::Object> slots_, icons_;
-  BoundList<widget::Label> counts_;
-};
+using war::Prizes, war::RewardKind;
 
 // --- the season's rewards ----------------------------------------------------------------------------------
 

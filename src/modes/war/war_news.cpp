@@ -16,7 +16,7 @@ bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE
 
 engine::Routine reload() {
   if (!co_await InterleagueManager::SendWarInfo(web::locked) && !inMatch())
-    PopupManager::ShowToastID("do_not_recieve_nw_data");
+    co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 
 const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {

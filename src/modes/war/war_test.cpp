@@ -1,6 +1,8 @@
 #include "app/game_global.h"
 #include "app/war_restrictions.h"
+#include "engine/assets.h"
 #include "modes/war/interleague.h"
+#include "modes/war/prizes.h"
 #include "modes/war/war_rewards.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -37,7 +39,7 @@ TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR_READY);
   tap("btn_Resrict"), picture("war_restrictions");
   tap("No shields"), tap("Short turns"), tap("exite_option"), picture("war_restrictions_chosen");
-  EXPECT_EQ(textOf("extra_points/lb_count"), "+5");
+  EXPECT_EQ(textOf("extra_points/lb_count"), "5");
   tap("Apply"), pass(0.5), picture("war_restricted");
   EXPECT_EQ(season().fighter(player()).restricts.restrict_3, 6);
 
@@ -103,12 +105,75 @@ TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
   tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No thieves");
   servers().replace("/middleware/war/war_restrict", [](const auto&) { return servers::failure(1); });
   tap("Apply"), pass(0.5), picture("war_refused");
+  EXPECT_FALSE(shows("The restrictions could not be changed."));  // it would lie over the error
+  tap("OK"), waitFor("The restrictions could not be changed."), picture("war_refused_told");
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 0);
   servers().restore();
-  while (!canTap("Apply")) back();
   tap("Apply"), pass(0.5);
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 5);
   EXPECT_FALSE(sees("btn_Resrict/Label"));
+}
+
+TEST_F(War, NewsThatDoNotComeAreMissedAloud) {
+  servers().replace("/middleware/war/get_war_info", [](const auto&) { return servers::failure(1); });
+  enter(war_state::start), servers().restore();
+  tap("OK"), waitFor("The news of the war did not arrive."), picture("war_no_news");
+  EXPECT_EQ(known()._warMode, war_mode::SINGLE_RESTRICT);  // what was known stays
+}
+
+// The war stands in the place of ranked matches until the first loss.
+TEST_F(War, OnceLostRankedMatchesAreBack) {
+  enter(war_state::start);
+  go(SCENE_CHANNEL), pass(1), picture("war_channel");
+  EXPECT_TRUE(sees("btn_06") && !sees("btn_03"));
+  tap("btn_02"), pass(0.3), picture("war_channel_practice");
+  go(SCENE_LOBBY), pass(1);
+  season().fighter(player()).lose = 1;
+  enter(war_state::start), go(SCENE_CHANNEL), pass(1), picture("war_channel_lost");
+  EXPECT_TRUE(sees("btn_03") && !sees("btn_06"));
+}
+
+struct WarOfANewcomer : War {
+  WarOfANewcomer() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(WarOfANewcomer, LeavesThemTheirMatches) {
+  enter(war_state::start), picture("war_newcomer_lobby");
+  EXPECT_FALSE(sees("National_war/Root"));
+  go(SCENE_CHANNEL), pass(1), picture("war_newcomer_channel");
+  EXPECT_TRUE(sees("btn_03") && !sees("btn_06"));
+}
+
+struct WarOfAHoarder : War {
+  WarOfAHoarder() { account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(WarOfAHoarder, OpensItsScreens) {
+  tap("National_war/Root"), pass(1.5), picture("war_hoarder_ready");
+  tap("All cards"), pass(0.3), back();
+  enter(war_state::start), tap("National_war/Root"), pass(1), picture("war_hoarder_scores");
+  tap("btn_reward_view"), pass(0.3), back();
+}
+
+TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
+  tap("National_war/Root"), pass(1);
+  InterleagueManager& war = InterleagueManager::instance();
+  for (const int32_t id : {3, 4, 6, 9}) war._warSkillCardInfo.push_back({id, 5000 + id * 1000, id});
+  tap("All cards"), pass(0.3), picture("war_seven_cards");
+  EXPECT_TRUE(sees("skillcard_grid"));
+}
+
+TEST_F(War, ARowTellsThePlayersOwnPrizes) {
+  enter(war_state::start), tap("National_war/Root"), pass(1);
+  for (const bool isRank : {true, false}) {
+    auto& row = engine::assets::instantiate(
+                    "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("war_result"))
+                    ->getOrAdd<ITEM_national_war_popup_my_ranking_reward_list>();
+    isRank ? row.InitializedRanking(2) : row.InitializedWinCount(12);
+    pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
+    EXPECT_TRUE(shows(isRank ? "No. 2" : "12 wins"));
+    EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
+  }
 }
 
 struct WarInKorean : War {
@@ -134,14 +199,16 @@ TEST_F(War, ALostConnectionWhileChoosingLeavesNothingLocked) {
 }
 
 TEST_F(War, TheLeagueOfNationsIsAskedForByItsNumbers) {
-  servers().replace("/middleware/ruv/interleague/user_ranking", [](const servers::WebRequest& request) {
-    EXPECT_EQ(request.body, R"({"account_seq":1001,"league_id":3,"nation_code":450})");
-    return servers::success({{"my_ranking", {{"rank", 7}}}});
-  });
-  const auto reply = WebNetworkMgr::SendInterleagueUsersRanking(3, 1001, nation_code::KR);
-  waitUntil([&] { return reply.done(); });
-  EXPECT_EQ(reply.value()->rep.my_ranking.rank, 7);
-  EXPECT_TRUE(reply.value()->rep.users_ranking.empty());
+  const auto periods = WebNetworkMgr::SendInterleagueInfo();
+  const auto schedule = WebNetworkMgr::SendScheduleInterleagueInfo();
+  const auto users = WebNetworkMgr::SendInterleagueUsersRanking(1, player().id, nation_code::GLOBAL);
+  const auto nations = WebNetworkMgr::SendInterleagueNationRanking(1);
+  waitUntil([&] { return periods.done() && schedule.done() && users.done() && nations.done(); });
+  EXPECT_EQ(periods.value()->rep.info.at(0).id, 1);
+  EXPECT_EQ(schedule.value()->rep.info.size(), 1u);
+  EXPECT_EQ(users.value()->rep.users_ranking.at(1).rank, 2);
+  EXPECT_EQ(users.value()->rep.my_ranking.account_seq, player().id);
+  EXPECT_EQ(nations.value()->rep.nations_ranking.at(0).nation, nation_code::KR);
 }
 
 // Whoever waits for the season knows whether all of it has come; what has come is kept.
@@ -168,6 +235,11 @@ TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
     EXPECT_EQ(war.currentCardId(), card) << played;
   }
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
+  EXPECT_EQ(war.GetNationalWarSeansonResult(), 200);
+
+  war._warTimeTable[war_state::start] = 1'714'564'800;  // Wednesday, 1 May 2024, 12:00
+  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::start), 3);
+  EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::open), 0);
 
   war._warMode = war_mode::SINGLE;
   for (const int32_t wins : {1, 3, 5, 10})

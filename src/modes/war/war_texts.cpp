@@ -3,6 +3,9 @@
 #include "core/time_manager.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/popup_base.h"
+#include "ui/popup_manager.h"
+#include "ui/questions.h"
 
 std::string war::scoreText(int64_t count) {
   return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count);
@@ -17,4 +20,9 @@ std::string war::playTimeText() {
                         at.hour, at.minute, at.second);
   };
   return moment(war_state::start) + " ~ " + moment(war_state::wait);
+}
+
+engine::Routine war::tellAfterError(std::string key) {
+  if (const POPUP_Base* error = PopupManager::GetPopupRoot(PopupType::OK)) co_await closed(error->object());
+  PopupManager::ShowToastID(key);
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/interleague_manager.h"
+#include "engine/routine.h"
 
 // Stored once the season's result was shown, and forgotten when the next season begins.
 inline constexpr const char* warResultShown = "SHOW_WAR_RESULT";
@@ -16,5 +17,7 @@ inline bool isBattle() { return season()._warMode == war_mode::FACTION_BATTLE; }
 std::string scoreText(int64_t count);  // wins, or the points of a battle
 // When matches are played, by the device's clock: "Wed 12:00 ~ Thu 13:00".
 std::string playTimeText();
+// A toast, once the player has read the popup with the server's error: it would lie over it.
+engine::Routine tellAfterError(std::string key);
 
 }  // namespace war

@@ -164,15 +164,17 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
 }
 
 TEST_F(War, ARowTellsThePlayersOwnPrizes) {
-  enter(war_state::start), tap("National_war/Root"), pass(1);
+  tap("National_war/Root"), pass(1);
+  InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};
   for (const bool isRank : {true, false}) {
     auto& row = engine::assets::instantiate(
-                    "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("war_result"))
+                    "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("match_info"))
                     ->getOrAdd<ITEM_national_war_popup_my_ranking_reward_list>();
     isRank ? row.InitializedRanking(2) : row.InitializedWinCount(12);
     pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
-    EXPECT_TRUE(shows(isRank ? "No. 2" : "12 wins"));
+    EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
     EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
+    row.object().setPosition({0, 1000, 0});
   }
 }
 

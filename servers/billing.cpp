@@ -244,10 +244,6 @@ const WebAnswer available{"/billing/CheckAvailableInAppItem", [](const WebReques
                             return json({{"result", -1}, {"isNoShowErrorLog", true}});
                           }};
 
-// Nobody has counted the week's wins.
-const WebAnswer winningRates{"/middleware/Winrates/get_winning_rates",
-                             [](const WebRequest&) { return success(); }};
-
 }  // namespace
 
 void countForAdvert(Player& player, int32_t advertisingType) {

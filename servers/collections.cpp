@@ -1,4 +1,5 @@
-// The collections: whoever owns an item as it is asked for gets the reward by mail, once.
+// The collections: whoever owns an item as it is asked for gets the reward by mail, once. And what the books
+// tell of the week.
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_goods.h"
@@ -76,6 +77,26 @@ const Answer claim{[](Player& player, const P_CG_USE_COLLECT_ITEM& request) {
   reply.id = request.id;
   player.send(reply);
 }};
+
+// How often this week's winners had each kind with them, in percent; the books are sorted by it.
+const WebAnswer winningRates{"/middleware/Winrates/get_winning_rates", [](const WebRequest& request) {
+                               const auto itemType = static_cast<int32_t>(request.number("itemType"));
+                               boost::json::array list;
+                               const auto add = [&](int32_t kind) {
+                                 constexpr int32_t least = 20, range = 61, mixing = 37, remarkable = 75;
+                                 const int32_t rate = least + kind * mixing % range;
+                                 list.push_back({{"ItemType", itemType},
+                                                 {"ItemGroup", kind},
+                                                 {"TotalWinRates", rate},
+                                                 {"Descstring", rate >= remarkable ? "book_week_best" : ""}});
+                               };
+                               if (itemType == ITEM::ITEM_TYPE_GOODS)
+                                 for (const GoodsBookInfo& row : tables()._goodsBookInfoList) add(row.type);
+                               else
+                                 for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
+                                   add(row.equip_group);
+                               return success({{"list", list}});
+                             }};
 
 }  // namespace
 }  // namespace servers

@@ -2,6 +2,7 @@
 #include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_imprint.h"
+#include "items/info/character_book_arg.h"
 #include "items/owned/inventory.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
@@ -31,6 +32,10 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
   picture("goods_book_last_page");
   tap("Treasure Map");
   picture("goods_detail");
+  back();
+  tap("btn_tab/btn_Sort"), picture("goods_by_wins");
+  tap({"GOODS_POPUP_BOOK_LIST", "1"}), picture("goods_of_the_week");
+  EXPECT_TRUE(shows("One of this week's winners!"));
   back();
   tap("btn_Search"), type("search/input", "coin"), pass(1);
   EXPECT_TRUE(shows("Lucky Coin"));
@@ -65,6 +70,15 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   picture("character_card");
   tap("btn_ability"), picture("character_abilities");
   tap("btn_right");
+  back();
+  back();
+  const auto evolved = Character::Create({.seq = -1, .iteminfo_char_ID = 2, .grade = 5});
+  open({.popupType = PopupType::CHARACTER_BOOK_INFO,
+        .arg = CharacterBookCardArg{.character = evolved, .IsShowCurrentGrade = true}});
+  picture("character_with_hidden_card");
+  tap("hidden card/PI_SKILL");
+  EXPECT_TRUE(shows("This hidden card is not yours yet."));
+  tap("ico_info"), picture("hidden_card_info");
   back(), back();
   EXPECT_EQ(popups(), 0);
 }

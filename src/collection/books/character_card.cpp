@@ -5,7 +5,7 @@
 #include "data/records/rows_collection.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
-#include "items/cards/plain_large_card.h"
+#include "items/cards/large_card.h"
 #include "items/characters/grade_widgets.h"
 #include "items/characters/large_portrait.h"
 #include "items/characters/stat_buff_info.h"
@@ -165,8 +165,8 @@ void POPUP_character_popup_book_info::showHiddenCard() {
   noCard_->setActive(!hidden), card_->setActive(hidden != nullptr), lock_->setActive(isLocked);
   _goBtnSkill->setActive(hidden != nullptr);
   if (hidden) {
-    auto& large = ITEM_skillcard_large_list::at(*card_);
-    large.OnlyInfo = true, large.interactable = false;
+    auto& large = ITEM_skillcard_large_list_new::at(*card_);
+    large.IsOnlyCardInfo = true, large.interactable = false;
     large.Initialize(hidden);
     items::setTouchable(large.object(), false);
   }

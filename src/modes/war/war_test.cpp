@@ -103,10 +103,12 @@ TEST_F(War, ABattleOfTwoAgainstTwoIsToldInPoints) {
 
 TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
   tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No thieves");
-  servers().replace("/middleware/war/war_restrict", [](const auto&) { return servers::failure(1); });
-  tap("Apply"), pass(0.5), picture("war_refused");
-  EXPECT_FALSE(shows("The restrictions could not be changed."));  // it would lie over the error
-  tap("OK"), waitFor("The restrictions could not be changed."), picture("war_refused_told");
+  for (const servers::WebReply& reply : {servers::failure(1), servers::WebReply{.status = 500}}) {
+    servers().replace("/middleware/war/war_restrict", [reply](const auto&) { return reply; });
+    tap("Apply"), pass(0.5), picture("war_refused");
+    EXPECT_FALSE(shows("The restrictions could not be changed."));  // it would lie over the error
+    tap("OK"), waitFor("The restrictions could not be changed."), pass(4);
+  }
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 0);
   servers().restore();
   tap("Apply"), pass(0.5);
@@ -170,11 +172,12 @@ TEST_F(War, ARowTellsThePlayersOwnPrizes) {
     auto& row = engine::assets::instantiate(
                     "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_MY_RANKING_REWARD_LIST", &the("match_info"))
                     ->getOrAdd<ITEM_national_war_popup_my_ranking_reward_list>();
+    row.object().setPosition({0, -404, 0});
     isRank ? row.InitializedRanking(2) : row.InitializedWinCount(12);
     pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
     EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
     EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
-    row.object().setPosition({0, 1000, 0});
+    row.object().setActive(false);
   }
 }
 

@@ -106,11 +106,11 @@ TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
 TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   using servers::Finals;
   servers::ContestTurn::give(servers(), servers::Contest::finals);
-  pass(0.5), tap("btn_ok");  // the tournament that was on is called off
   Finals& finals = servers().state<Finals>();
   finals.finalists = {&servers().person(60), &servers().person(61)};
   const auto moveFinalTo = [&](int64_t time) { finals.moveOn(time - servers().clock.now()), pass(2); };
   moveFinalTo(finals.times.timestampForRegistrationEnd + 5);
+  tap("btn_ok");  // the tournament that was on is called off
   NetworkProcess::Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(), pass(1);
   openBets();
   picture("bet_final");

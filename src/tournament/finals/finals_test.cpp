@@ -33,6 +33,9 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
   pass(1), picture("final_loadouts_asked");
+  back(), back();
+  waitFor("You have a place in the tournament");
+  tap("btn_ok"), pass(1);
   for (int game = 0; game < 3; ++game) tap("btn_auto"), pass(0.5), game < 2 ? tap("btn_next") : void();
   tap("btn_ok"), pass(1);
   for (const USER_TOURNAMENT_EQUIP_INFO& one : player().state<servers::TournamentLoadouts>().finals)

@@ -141,6 +141,7 @@ const net::AfterLogin holdsItems{
 
 TournamentItemBan::TournamentItemBan() {
   afterSchedules_ = schedules().OnScheduleRx.listen([] {
+    tournamentItemBan().CheckCotentTiming();
     if (IsInLeagueTournament() && league()._tournamentPlayInfo)
       NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
     else if (IsInTournament() && cup()._tournamentPlayInfo)

@@ -14,6 +14,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
+#include "ui/scene_watch.h"
 
 namespace {
 
@@ -26,7 +27,9 @@ GameGlobal& global() { return GameGlobal::Instance(); }
 // A finalist's popup, while it is open.
 struct FinalCall {
   engine::Ref<engine::Object> _goFinalTournamentPopup;
+  bool isReminded = false;  // of missing loadouts, in this visit to the lobby
 };
+const SceneWatch eachVisit{[](SceneMessageEx&) { gameState<FinalCall>().isReminded = false; }};
 
 void ask(std::string_view key, TournamentItemBan::EContentTiming timing, int32_t scene) {
   auto& shown = gameState<FinalCall>()._goFinalTournamentPopup;
@@ -88,7 +91,8 @@ bool refreshFinalTournament() {
   if (state == FT_MATCH_JOIN) {
     if (!gameState<FinalCall>()._goFinalTournamentPopup) NetworkProcess::CancleMatch();
     ask("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
-  } else if (state == FT_PRESET && isNew && !tournamentItemBan().IsValidEquipItem()) {
+  } else if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() &&
+             !std::exchange(gameState<FinalCall>().isReminded, true)) {
     ask("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
   }
   return isNew;

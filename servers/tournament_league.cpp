@@ -312,28 +312,37 @@ const Answer apply{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
   player.send(reply);
 }};
 
+// The one that the player takes into that stage.
+USER_ITEM_CHARACTER characterOf(Player& player, int32_t stage) {
+  const auto& saved = player.state<TournamentLoadouts>().league;
+  const auto loadout = std::ranges::find(saved, stage, &USER_TOURNAMENT_EQUIP_INFO::stage);
+  return loadout != saved.end() && isComplete(*loadout) ? equipmentOf(player, *loadout).character
+                                                        : player.equip.character;
+}
+
 const Answer opponent{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT&) {
-  const Player* rival = leagueOf(player).rivalOf(player);
+  Player* rival = leagueOf(player).rivalOf(player);
   if (!rival) return player.refuse(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_GET_OPPONENT);
   P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT reply;
   reply.accountSeq = rival->id;
-  reply.characterID = rival->equip.character.iteminfo_char_ID;
-  reply.characterGrade = rival->equip.character.grade;
-  reply.characterExp = static_cast<int32_t>(rival->equip.character.exp);
   reply.stage = leagueOf(player).stage();
+  const USER_ITEM_CHARACTER character = characterOf(*rival, reply.stage);
+  reply.characterID = character.iteminfo_char_ID, reply.characterGrade = character.grade;
+  reply.characterExp = static_cast<int32_t>(character.exp);
   player.send(reply);
 }};
 
 const Answer finalists{[](Player& player, const P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& request) {
   const auto group = leagueOf(player).group(request.tournamentGroupNumber, 1);
-  const auto characterOf = [&](size_t place) {
-    const Player* one = player.servers.find(group.players[place].accountSeq);
-    return one ? one->equip.character : USER_ITEM_CHARACTER();
+  const auto finalist = [&](size_t place) {
+    Player* one = player.servers.find(group.players[place].accountSeq);
+    return one ? characterOf(*one, 1) : USER_ITEM_CHARACTER();
   };
+  const USER_ITEM_CHARACTER left = finalist(0), right = finalist(1);
   P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO reply;
   reply.leftAccountSeq = group.players[0].accountSeq, reply.rightAccountSeq = group.players[1].accountSeq;
-  reply.leftCharacterID = characterOf(0).iteminfo_char_ID, reply.leftCharacterGrade = characterOf(0).grade;
-  reply.rightCharacterID = characterOf(1).iteminfo_char_ID, reply.rightCharacterGrade = characterOf(1).grade;
+  reply.leftCharacterID = left.iteminfo_char_ID, reply.leftCharacterGrade = left.grade;
+  reply.rightCharacterID = right.iteminfo_char_ID, reply.rightCharacterGrade = right.grade;
   player.send(reply);
 }};
 

@@ -178,6 +178,9 @@ const net::Store leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT
   noteDefaultWin(league(), notice.haveDefaultWin);
 }};
 
+// The bracket's final shows the winner.
+const net::Store leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
+
 const net::Store leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
   if (league().info) league()._tournamentPlayInfo = play;
 }};

@@ -24,6 +24,11 @@ const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
   if (!inMatch()) engine::startFree(reload(), "war info");
 }};
 
+// The season's data come from the web and have all of this.
+const net::Store recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
+const net::Store leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
+const net::Store newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
+
 // Side A is red and always on the left.
 class POPUP_national_war_popup_megaphone : public POPUP_Base {
  public:

@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "net/messages/matching.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_loadout.h"
@@ -24,6 +25,32 @@ struct TheFinal : Playing {
     start(), pass(1);
   }
   void moveTo(int64_t time) { finals().moveOn(time - servers().clock.now()); }
+  void fillLoadouts() {
+    for (int game = 0; game < 3; ++game)
+      if (tap("btn_auto"), pass(0.5); game < 2) tap("btn_next");
+    tap("btn_ok"), pass(1);
+  }
+  // From the call to that game until its end leads back to the lobby.
+  void winGame(int32_t game) {
+    moveTo(finals().times.timestampForStageBegin[game - 1] + 20), pass(1);
+    waitFor("Your tournament match begins!\nGo to the waiting room?");
+    tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+    pass(2), picture("final_room_" + std::to_string(game));
+    tap("Match_Start_Button");
+    back();
+    EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
+    picture("final_searching");
+    waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+    pass(5);
+    servers::HostedMatch::of(player())->leave(*finals().finalists[0], false);
+    waitUntil([&] { return finals().winners[game - 1] == 2; });
+    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+      if (canTap("btn_ok")) tap("btn_ok");
+      pass(1);
+    }
+    ASSERT_EQ(scene(), SCENE_LOBBY);
+  }
   void openFromLobby() { tap("Anchor/finaltournament/FINAL_TOURNAMENT_LOBBY_BUTTON/Root"); }
 };
 
@@ -52,25 +79,32 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   back(), pass(1), picture("final_lobby");
 }
 
-TEST_F(TheFinal, CallsToAGameAndCountsIt) {
-  logIn(20, true);
-  waitFor("Your tournament match begins!\nGo to the waiting room?");
-  tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
-  pass(2), picture("final_room");
-  tap("Match_Start_Button");
-  back();
-  EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
-  picture("final_searching");
-  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
-  pass(5);
-  servers::HostedMatch::of(player())->leave(*finals().finalists[0], false);
-  waitUntil([this] { return finals().winners[0] == 2; });
-  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-    if (canTap("btn_ok")) tap("btn_ok");
-    pass(1);
-  }
-  EXPECT_EQ(scene(), SCENE_LOBBY);
+TEST_F(TheFinal, IsWonFromTheLoadoutsToTheReward) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts(), back();
+  for (int32_t game = 1; game <= Finals::games; ++game) ASSERT_NO_FATAL_FAILURE(winGame(game));
+
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
+  moveTo(finals().times.timestampForShowResultBegin + 5), pass(1);
+  EXPECT_EQ(mails(), before + 3);
+  waitFor("Final: result"), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_RESULT; });
+  pass(2), picture("final_own_win");
+  EXPECT_EQ(textOf("Score_user2/label"), "3");
+}
+
+TEST_F(TheFinal, DoesNotAskForLoadoutsThatAreComplete) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts();
+  restart(), pass(3);
+  EXPECT_EQ(popups(), 0);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  pass(1);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(TheFinal, LetsWhoWasRefusedSearchAgain) {
@@ -156,6 +190,47 @@ TEST_F(TheFinal, IsCalledOff) {
   finals().cancel(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("FINAL_TOURNAMENT_LOBBY_BUTTON/Root"));
+}
+
+TEST_F(TheFinal, IsJoinedAgainAfterALostConnection) {
+  startsAsAWhole = true;
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  start();
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  waitFor("your loadouts aren't complete", 60), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts(), back();
+  moveTo(finals().times.timestampForStageBegin[0] + 5);
+  const auto join = [this] {
+    waitFor("Go to the waiting room?", 60), tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+    tap("Match_Start_Button");
+  };
+  join(), servers().cut();
+  waitFor("connection was lost", 30), tap("OK");
+  join();
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
+struct TheKoreanFinal : TheFinal {
+  TheKoreanFinal() { language = "kr", account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(TheKoreanFinal, FitsItsScreens) {
+  logIn(-200, true), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });
+  fillLoadouts(), picture("final_kr_ready");
+  tap("btn_infomation"), pass(0.5), picture("final_kr_calendar"), tap("btn_close");
+  tap("btn_rule"), pass(0.5), picture("final_kr_rules"), tap("btn_close");
+  tap("btn_reward"), pass(0.5), picture("final_kr_rewards"), tap("btn_close");
+  back(), moveTo(finals().times.timestampForStageBegin[0] + 20), pass(1), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  pass(1), tap("Match_Start_Button"), pass(0.5), picture("final_kr_room");
+  moveTo(finals().times.timestampForStageEnd[0] + 20), restart(), pass(1), picture("final_kr_lobby");
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_MATCH; });
+  pass(1), picture("final_kr_match");
 }
 
 }  // namespace

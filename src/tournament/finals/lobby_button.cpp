@@ -17,7 +17,9 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
  public:
   GUIFinalTournamentLobbyButton()
       : ContestButton(
-            "{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_WaitResult,Button_Result}") {}
+            "{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_Play,Button_WaitNext,Button_"
+            "WaitResult,"
+            "Button_Result}") {}
 
   void Initialize() {
     items::onTap(*_goRoot, *this, [this] { start(ChangeSceneFinalTournament()); });
@@ -33,7 +35,8 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
   }
 
  private:
-  enum BtnType { Preset, WaitMatch, Join, Watch, WaitResult, Result, Close = -1 };  // by their faces
+  // By their faces. `Play` and `WaitNext` belong to no state.
+  enum BtnType { Preset, WaitMatch, Join, Watch, Play, WaitNext, WaitResult, Result, Close = -1 };
 
   static BtnType ToBtnType(int32_t ftState) {
     const bool plays = tournaments()._finalTournamentInfo.IsApplicantPlayer();

@@ -81,7 +81,9 @@ class GUILeagueTournamentMatch : public BracketScreen {
   void openList() override {
     const auto& own = league()._tournamentPlayInfo;
     if (ownBracket() < 0) return PopupManager::ShowToastID("league_no_own_bracket");
-    if (shownBracket() == 0 && ownBracket() > 0) return askGroupOf(ownBracket(), std::max(own->group, 1));
+    const int32_t groups = league().matchTableInfo ? league().matchTableInfo->groupCount : 1;
+    if (shownBracket() == 0 && ownBracket() > 0)  // who is out was in one of an earlier stage
+      return askGroupOf(ownBracket(), std::clamp(own->group, 1, std::max(groups, 1)));
     if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
 

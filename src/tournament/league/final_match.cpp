@@ -93,6 +93,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
                                : "limit_tournament"));
   on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) { SetMatchList_Observer(); });
   SetMatchList_Observer();
+  if (league().info && !players_[1]) askTable();  // the table held is that of an earlier stage
   showList();
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(ownBracket());
 }

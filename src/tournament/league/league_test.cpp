@@ -1,6 +1,8 @@
 // The league tournament as a player goes through it, from the lobby to the result.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "net/messages/matching.h"
+#include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/tournament_league.h"
 #include "servers/tournament_loadout.h"
@@ -25,6 +27,34 @@ struct TheLeague : Playing {
     start(), pass(1);
   }
   void moveTo(int64_t time) { league().moveOn(time - servers().clock.now()); }
+  void fillLoadouts() {
+    tap("Receipt_Button"), pass(0.5);
+    for (int stage = 0; stage < 3; ++stage)
+      if (tap("btn_auto"), pass(0.5); stage < 2) tap("btn_next");
+    tap("btn_ok"), pass(1);
+  }
+  // From the call to that stage's match to its result in the waiting room.
+  void winMatch(int32_t stage) {
+    moveTo(league().times.stageBegin[stage - 1] + 20), pass(1);
+    waitFor("Your tournament match begins!\nGo to the waiting room?");
+    tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
+    pass(1), picture("league_room_" + std::to_string(stage));
+    tap("Match_Start_Button");
+    waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+    pass(5);
+    servers::HostedMatch::of(player())->leave(*league().rivalOf(player()), false);
+    waitUntil([&] { return league().entryOf(player()).stage == stage - 1; });
+    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
+      if (canTap("btn_ok")) tap("btn_ok");
+      pass(1);
+    }
+    ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
+    pass(3);
+    EXPECT_TRUE(shows("Win!"));
+    tap("Result_Button/Button");
+    waitUntil([this] { return scene() == SCENE_LOBBY; });
+  }
   void openFromLobby() {
     tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");
     for (int page = 0; page < 2 && canTap("TouchArea"); ++page) tap("TouchArea");  // the guide
@@ -62,43 +92,46 @@ TEST_F(TheLeague, ARefusedApplicationCostsNothingAndCanBeRepeated) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
   start();
   go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(1);
-  const int64_t before = player().wallet.gold_value;
+  const int64_t before = player().wallet.cash_value;
   servers().refuse<P_CG_LEAGUE_TOURNAMENT_APPLY>(PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_APPLY);
-  const auto apply = [this] {
-    tap("Receipt_Button"), pass(0.5);
-    for (int stage = 0; stage < 3; ++stage)
-      if (tap("btn_auto"), pass(0.5); stage < 2) tap("btn_next");
-    tap("btn_ok");
-  };
-  apply();
+  fillLoadouts();
   EXPECT_TRUE(shows("You could not be registered"));
-  EXPECT_EQ(player().wallet.gold_value, before);
+  EXPECT_EQ(player().wallet.cash_value, before);
   EXPECT_TRUE(shows("Apply"));
   servers().restore();
-  apply(), pass(1);
+  fillLoadouts();
   EXPECT_TRUE(league().applied.contains(&player()));
 }
 
-TEST_F(TheLeague, CallsToTheWaitingRoomAndShowsWhoHasWon) {
-  logInAtStage(3, 20, true);
-  waitFor("Your tournament match begins!\nGo to the waiting room?");
-  tap("btn_ok");
+TEST_F(TheLeague, IsWonFromTheApplicationToTheReward) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  start(), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; });
+  pass(1), fillLoadouts(), back();
+  ASSERT_TRUE(league().applied.contains(&player()));
+  for (int32_t stage = 3; stage >= 1; --stage) ASSERT_NO_FATAL_FAILURE(winMatch(stage));
+
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
+  moveTo(league().times.resultBegin + 5), pass(1);
+  EXPECT_EQ(mails(), before + 2);
+  waitFor("League results"), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  pass(4), picture("league_own_win");
+  EXPECT_TRUE(shows("Bracket 2"));
+  EXPECT_TRUE(shows(player().userInfo.nickName.str()));
+}
+
+TEST_F(TheLeague, LetsWhoWasRefusedSearchAgain) {
+  logInAtStage(3, 20, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
-  pass(2), picture("league_room");
+  servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  tap("Match_Start_Button"), pass(1), picture("league_room_refused");
+  EXPECT_TRUE(shows("No match could be found."));
+  servers().restore();
+  if (scene() == SCENE_LOBBY) openFromLobby();
   tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
-  pass(5);
-  servers::HostedMatch::of(player())->leave(*league().rivalOf(player()), false);
-  waitUntil([this] { return league().entryOf(player()).stage == 2; });
-  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-    if (canTap("btn_ok")) tap("btn_ok");
-    pass(1);
-  }
-  ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
-  pass(3);
-  EXPECT_TRUE(shows("Win!"));
-  picture("league_room_result");
-  waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
 }
 
 TEST_F(TheLeague, ShowsBothBracketsAndTheirGroups) {
@@ -131,6 +164,37 @@ TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
   pass(3), picture("league_final_won");
   EXPECT_TRUE(shows("Win!"));
   EXPECT_TRUE(shows("All matches are played"));
+}
+
+TEST_F(TheLeague, FollowsItsStagesToTheFinal) {
+  logInAtStage(2, 120, false);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
+  pass(5), picture("league_semi_final");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; }, 400);
+  pass(4), picture("league_final_followed");
+  EXPECT_EQ(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty(), false);
+}
+
+TEST_F(TheLeague, AsksForARefusedTableOnce) {
+  logInAtStage(1, 120, false);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
+  using Ask = P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+  servers().refuse<Ask>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  const size_t before = servers().heard<Ask>().size();
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(1, 1, 0), pass(3);
+  picture("league_table_refused");
+  EXPECT_LE(servers().heard<Ask>().size(), before + 2);
+}
+
+TEST_F(TheLeague, ListsItsGroups) {
+  logInAtStage(3, 120, false);
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
+  pass(5), open(PopupType::LEAGUE_TOURNAMENT_RANK_GROUP), picture("league_groups");
+  tap("ScrollView/btn_group"), pass(1);
+  EXPECT_FALSE(sees("ScrollView/btn_group"));
 }
 
 TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
@@ -178,6 +242,54 @@ TEST_F(TheLeague, IsCalledOff) {
   tap("btn_ok");
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"));
+}
+
+struct TheLeagueCutOff : TheLeague {
+  TheLeagueCutOff() { startsAsAWhole = true; }
+  void enter() {
+    start();
+    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+    waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  }
+  void arrive() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 60);
+    pass(4);
+  }
+  void comeBack() { waitFor("connection was lost", 30), tap("OK"), arrive(); }
+};
+
+TEST_F(TheLeagueCutOff, AnApplicationIsPaidOnce) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  enter();
+  openFromLobby();
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; });
+  const int64_t before = player().wallet.cash_value;
+  servers().replace([this](servers::Player& one, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
+    EXPECT_TRUE(league().apply(one));
+    servers().cut();  // before the answer
+  });
+  fillLoadouts(), servers().restore(), comeBack();
+  const int64_t after = player().wallet.cash_value;
+  EXPECT_LT(after, before);
+  openFromLobby();
+  waitFor("Change loadouts");
+  fillLoadouts();
+  EXPECT_EQ(player().wallet.cash_value, after);
+}
+
+TEST_F(TheLeagueCutOff, TheRoomIsOpenAgain) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  enter();
+  EXPECT_TRUE(league().apply(player()));
+  moveTo(league().times.stageBegin[2] + 5);
+  waitFor("Go to the waiting room?"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), servers().cut(), comeBack();
+  picture("league_back_from_cut");
+  if (scene() == SCENE_GAME) return;
+  waitFor("Go to the waiting room?"), tap("btn_ok");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
 }
 
 struct TheKoreanLeague : TheLeague {

@@ -1,4 +1,6 @@
-// The league tournament explained: its guide, and what each stage brings.
+// The league tournament explained: its guide, what each stage brings, and the groups of a stage.
+#include <numeric>
+
 #include "app/tournament_state.h"
 #include "core/stored_setting_keys.h"
 #include "data/tables/data_manager.h"
@@ -90,9 +92,7 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
   void SetData(size_t stage) {
     const Stage& list = stages_[stage];
     const auto* row = rowOf(static_cast<int32_t>(stage));
-    // No tournament of fewer players has the earliest stages.
-    const bool isPlayed = !league().timeInfo || static_cast<int32_t>(stage) <= league().GetMaxStage();
-    list._goRoot->setActive(row != nullptr && isPlayed);
+    list._goRoot->setActive(row != nullptr);
     if (!row) return;
     list._lblName->setText(text::of("league_tour_reward_" + std::to_string(stage + 1)));
     for (size_t i = 0; i < row->rewardItemInfoList.size(); ++i) {
@@ -112,5 +112,36 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
                                Stage(this, "Grid/List4")};
 };
 const Popup<POPUP_league_tournament_popup_reward> rewards{"POPUP_league_tournament_popup_reward"};
+
+// --- the groups of the bracket that is shown
+
+struct LeagueGroupButton : ListRow<int32_t> {
+  Bound<widget::Label> name{this, "Label"};
+  void Show(const int32_t& group) override { name->setText(text::of("Tournament_56", group)); }
+};
+
+class POPUP_league_tournament_popup_match_table : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+    std::vector<int32_t> groups;
+    if (league().matchTableInfo && league().matchTableInGroup)
+      groups.resize(std::clamp(league().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
+    std::iota(groups.begin(), groups.end(), 1);
+    _grid.tapped = [this](const int32_t& group) {
+      if (const auto& shown = league().matchTableInGroup)
+        NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group,
+                                                                      shown->tournamentGroupNumber);
+      Close();
+    };
+    _grid.set(std::move(groups));
+  }
+
+ private:
+  Rows<LeagueGroupButton> _grid{this, "ScrollView", "btn_group"};
+};
+const Popup<POPUP_league_tournament_popup_match_table> matchTable{
+    "POPUP_league_tournament_popup_match_table"};
 
 }  // namespace

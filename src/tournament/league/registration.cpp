@@ -167,12 +167,17 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
     ShowButton(true, "Tournament_46");
   else if (isOpen)
     ShowButton(_wasApply, _wasApply ? "s_preset_change" : "Tournament_45");
-  const int64_t end = isOver ? times.matchStartTime : isOpen ? times.registEndTime : 0;
+  // The lobby leads here a few seconds before the registration opens.
+  const int64_t end = isOver   ? times.matchStartTime
+                      : isOpen ? times.registEndTime
+                               : times.registStartTime - 1;
   for (; clockNow() <= end; co_await engine::seconds(0.5))
     _lblLimitTime->setText(StringManager::Instance().TimeToStr(end - clockNow(), true));
   _lblLimitTime->setText(StringManager::Instance().TimeToStr(0, true));
-  if (isOver) global().PrevScene();
-  if (isOpen) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
+  if (isOver)
+    global().PrevScene();
+  else
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();  // the answer draws what has begun
 }
 
 // --- applying

@@ -38,6 +38,7 @@ std::string portraitOf(const ITEM_CHARACTER& row) {
 
 WaitingRoom::Side::Side(engine::Component* owner, const std::string& place)
     : user{owner, place},
+      pivot{owner, place + "/pivot"},
       invited{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited"},
       waiting{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/wait"},
       hidden{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/ico_change_hidden"},
@@ -97,6 +98,7 @@ void WaitingRoom::Initialize() {
   for (Side* side : {&own_, &opponent_}) {
     items::hide(side->won, side->lost, side->hidden);
     side->_goWinnerObj->setActive(true);
+    side->pivot->setScale({1, 1, 1});  // the last result's clip may have left it smaller
   }
   own_._goBlackCover->setActive(false), opponent_._goBlackCover->setActive(true);
   _goWaitLabel->setActive(true);
@@ -154,7 +156,7 @@ engine::Routine WaitingRoom::CoNoMatchCount() {
 }
 
 void WaitingRoom::OnButton_btn_matchStart() {
-  if (joinsEnd() - clockNow() <= 0) return;
+  if (!_isMatch && joinsEnd() <= clockNow()) return PopupManager::ShowToastID("_s_tournament_timeout");
   if (!_isMatch) {
     util::StopSingleRoutine(*this, "CoNoMatchCount");
     _isMatch = static_cast<bool>(search());

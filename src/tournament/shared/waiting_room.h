@@ -31,7 +31,7 @@ class WaitingRoom : public UIRootEx {
     void ShowCharacter(int32_t characterID, bool hasHiddenCard);
     void Play(std::string_view clip);
 
-    Bound<engine::Object> user, invited, waiting, hidden, _goNationalFlag, _goPinButton;
+    Bound<engine::Object> user, pivot, invited, waiting, hidden, _goNationalFlag, _goPinButton;
     Bound<widget::Label> waitingText, _lblLevel, _lblName, _lblGuildName;
     Bound<widget::Texture> _texImg, _texNationalFlag, _texPinButton;
     Bound<engine::Object> _goWinnerObj, won, lost, _goBlackCover, trophies;

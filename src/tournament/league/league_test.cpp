@@ -176,7 +176,7 @@ TEST_F(TheLeague, FollowsItsStagesToTheFinal) {
   EXPECT_EQ(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty(), false);
 }
 
-TEST_F(TheLeague, AsksForARefusedTableOnce) {
+TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
   logInAtStage(1, 120, false);
   openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; });
@@ -185,7 +185,7 @@ TEST_F(TheLeague, AsksForARefusedTableOnce) {
   const size_t before = servers().heard<Ask>().size();
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(1, 1, 0), pass(3);
   picture("league_table_refused");
-  EXPECT_LE(servers().heard<Ask>().size(), before + 2);
+  EXPECT_EQ(servers().heard<Ask>().size(), before + 2);
 }
 
 TEST_F(TheLeague, ListsItsGroups) {

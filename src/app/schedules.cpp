@@ -106,8 +106,6 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
 const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
   schedules().RemovePacket(askedWorldRun);
-  if (told.info.season >= 1)
-    engine::notBuilt("USER_WORLD_RUN_RANK_INFO_RX.Initialize");  // with the season's ranking, until its end
 }};
 
 const net::Store guildRaid{[](const P_GC_GUILD_RAID_SCHEDULE& told) {

@@ -205,7 +205,6 @@ const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
 const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
   take(reply.mailSeq);
   collect(Kind::worldRunPower, {ITEM_TYPE_WORLDRUN_POWER, reply.changePowerCount});
-  engine::notBuilt("USER_WORLD_RUN_INFO.powerChargeTime, powerCount");  // as the reply has them
   finish();
 }};
 

@@ -18,6 +18,7 @@
 #include "servers/research.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
+#include "servers/world_run.h"
 
 namespace servers {
 namespace {
@@ -291,8 +292,10 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     case ITEM_TYPE_WORLDRUN_POWER: {
       auto reply = about<P_GC_RECEIVE_WORLD_RUN_POWER>(mail);
       reply.changePowerCount = int32_t(mail.itemValue);
-      reply.powerCount = int32_t(countOf(player, mail) += mail.itemValue);
-      reply.powerChargeTime = player.servers.clock.now();
+      WorldRun& run = player.state<WorldRun>();
+      run.addPower(reply.changePowerCount);
+      reply.powerCount = run.info.powerCount;
+      reply.powerChargeTime = run.info.powerChargeTime;
       return player.send(reply), true;
     }
     case ITEM_TYPE_LANDMARK: {

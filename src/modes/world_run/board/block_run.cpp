@@ -1,0 +1,138 @@
+#include "modes/world_run/board/block_run.h"
+
+#include "core/sound_manager.h"
+#include "data/records/rows_world_run.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "modes/world_run/board/run_mission_item.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/find.h"
+
+using engine::Object;
+using engine::Ref;
+using Kind = BLOCK_RUN_INFO::Kind;
+using Type = BLOCK_RUN_INFO::Type;
+
+namespace {
+
+const engine::ComponentClass<BlockRun> registered{"BlockRun"};
+const engine::ComponentClass<RunBlockRewardItem> rewardRegistered{"RunBlockRewardItem"};
+
+void empty(const Ref<Object>& mount) {
+  if (!mount) return;
+  for (size_t i = 0; i < mount->childCount(); ++i) {
+    mount->child(i).setActive(false);
+    mount->child(i).destroy();
+  }
+}
+
+std::string missionItemOf(Type type) {
+  switch (type) {
+    case Type::Point:
+      return "Prefab/Run/Map/run_sprite_point";
+    case Type::Key:
+      return "Prefab/Run/Map/run_sprite_key";
+    case Type::Number:
+      return "Prefab/Run/Map/run_sprite_number";
+    case Type::EradicateDevil:
+      return "Prefab/Run/Map/run_devil";
+    default:
+      return {};
+  }
+}
+
+std::string boxOf(Kind kind, bool isHalfHalf) {
+  if (isHalfHalf) return "Prefab/Run/Effect/eff_run_half_box";
+  if (kind == Kind::Disturbance) return "Prefab/Run/Effect/eff_run_pupple_box";
+  return kind == Kind::Help ? "Prefab/Run/Effect/eff_run_yellow_box" : "";
+}
+
+}  // namespace
+
+void BlockRun::fields(engine::FieldVisitor& f) {
+  f("_characterMountGo", _characterMountGo), f("_buildingMountGo", _buildingMountGo);
+  f("_effectMountGo", _effectMountGo), f("_pictoSpriteRenderer", _pictoSpriteRenderer);
+  f("_colorSpriteRenderer", _colorSpriteRenderer), f("_topSpriteRenderer", _topSpriteRenderer);
+}
+
+void BlockRun::Initialize(int32_t index, GetSprite getSprite) {
+  _index = index;
+  _getSprite = std::move(getSprite);
+}
+
+void BlockRun::SetBlockRunInfo(const BLOCK_RUN_INFO* row, bool ishalfhalf) {
+  object().setActive(row != nullptr);
+  if (!row) return;
+  _blockRunInfo = row;
+  _ishalfhalf = ishalfhalf;
+  Refresh();
+}
+
+void BlockRun::Refresh() {
+  if (_getSprite) {
+    if (_pictoSpriteRenderer) _pictoSpriteRenderer->setSprite(_getSprite(_blockRunInfo->pictoPath.view()));
+    if (_colorSpriteRenderer) _colorSpriteRenderer->setSprite(nullptr);
+    if (_topSpriteRenderer) _topSpriteRenderer->setSprite(_getSprite(_blockRunInfo->bodyPath.view()));
+  }
+  empty(_buildingMountGo), empty(_effectMountGo);
+  _runMissionItem = nullptr, _runBlockRewardItem = nullptr;
+  if (const std::string path = missionItemOf(_blockRunInfo->type); !path.empty() && _buildingMountGo)
+    if (const auto item = engine::assets::instantiate(path, _buildingMountGo.get())) {
+      _runMissionItem = item->get<RunMissionItem>();
+      if (_runMissionItem) _runMissionItem->Initialzie(_blockRunInfo->ID);
+    }
+  if (const std::string box = boxOf(_blockRunInfo->kind, _ishalfhalf); !box.empty() && _effectMountGo)
+    engine::assets::instantiate(box, _effectMountGo.get());
+}
+
+void BlockRun::Play(std::string_view aniName) const {
+  const auto player = object().get<engine::ClipPlayer>();
+  if (!player) return;
+  player->stop();
+  player->play(aniName);
+}
+
+void BlockRun::InitializeRewardItem() {
+  const auto box = _buildingMountGo ? engine::assets::instantiate(
+                                          "Effect/Prefab/ingame/eff_object_gift_box_worldrun",
+                                          _buildingMountGo.get())
+                                    : nullptr;
+  if (!box) return;
+  _runBlockRewardItem = box->getOrAdd<RunBlockRewardItem>();
+  _runBlockRewardItem->Initialize();
+}
+
+void BlockRun::DestroyRewardItem() {
+  if (const auto item = std::exchange(_runBlockRewardItem, nullptr)) {
+    item->object().setActive(false);
+    item->object().destroy();
+  }
+}
+
+void BlockRun::DirectionHalfHalf() const {
+  const auto effect = _effectMountGo ? engine::assets::instantiate("Prefab/Run/Effect/eff_half_block",
+                                                                   _effectMountGo.get())
+                                     : nullptr;
+  if (!effect) return;
+  const bool isGood = _blockRunInfo && _blockRunInfo->kind == Kind::Help;
+  if (const auto good = effect->find("eff_good")) good->setActive(isGood);
+  if (const auto bad = effect->find("eff_bad")) bad->setActive(!isGood);
+  util::DelayDestroyByEffectAlive(effect);
+}
+
+void BlockRun::ShowFocusEffect() const {
+  util::DelayDestroyByEffectAlive(object(), "Effect/Prefab/ingame/eff_worldrun_focus_block");
+  SoundManager::PlayEffect("Run_2_PaperDust");
+}
+
+void RunBlockRewardItem::Initialize() {
+  object().setPosition({0, 0.2f, 0});
+  _blockRewardRunInfo = DataManager::get().FindBlockRewardRunInfo(worldRun().userWorldRunInfo.stage);
+  if (!_blockRewardRunInfo) return;
+  const REWARD_ITEM_INFO& reward = _blockRewardRunInfo->rewardItemInfo;
+  if (const auto icon = util::GetComponent<engine::SpriteRenderer>(object(), "gift_box"))
+    icon->setPicture(
+        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
+}

@@ -1,0 +1,58 @@
+#include "modes/world_run/board/character_run_ctrl.h"
+
+#include "modes/world_run/board/block_run.h"
+#include "modes/world_run/board/run_event_ctrl.h"
+#include "modes/world_run/board/world_map_run_ctrl.h"
+#include "ui/find.h"
+
+namespace {
+const engine::ComponentClass<CharacterRunCtrl> registered{"CharacterRunCtrl"};
+}  // namespace
+
+void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMapRunCtrl,
+                                  engine::Object& characterParentGo) {
+  _worldMapRunCtrl = worldMapRunCtrl;
+  _characterParentGo = characterParentGo;
+  _markMountGo = util::Find(object(), "render_object/mark_mount");
+
+  const auto attachTo = [this](int32_t index) {
+    if (const auto mount = mountOf(index)) object().setParent(mount.get());
+  };
+  steps.OnCharacterAnimation.listen(
+      *this, [this](const std::string& clip) { ingameCharacter()->PlayClip(clip); });
+  steps.OnMoveCharacterPositionToNextRegion.listen(*this, [this](float time) {
+    if (const auto mount = mountOf(ingameCharacter()->NextBlock))
+      ingameCharacter()->SetDestination(mount->worldPosition(), time);
+  });
+  steps.OnAttachCharacterToCurrentRegion.listen(*this, [=, this] { attachTo(CurerntBlockID()); });
+  steps.OnDetachCharacterFromCurrentRegion.listen(*this, [this] { detachFrom(CurerntBlockID()); });
+  steps.OnAttachCharacterToNextRegion.listen(*this, [=, this] { attachTo(ingameCharacter()->NextBlock); });
+  steps.OnDetachCharacterFromNextRegion.listen(*this, [this] { detachFrom(ingameCharacter()->NextBlock); });
+}
+
+engine::Ref<engine::Object> CharacterRunCtrl::mountOf(int32_t blockIndex) const {
+  const auto block = _worldMapRunCtrl ? _worldMapRunCtrl->GetBlock(blockIndex) : nullptr;
+  return block ? block->_characterMountGo : nullptr;
+}
+
+void CharacterRunCtrl::detachFrom(int32_t blockIndex) {
+  const auto mount = mountOf(blockIndex);
+  if (mount && object().parent() == mount) object().setParent(_characterParentGo.get());
+}
+
+void CharacterRunCtrl::SetPostion(const BlockRun& block) {
+  object().setParent(_characterParentGo.get());  // the block it was on may move
+  if (block._characterMountGo) object().setWorldPosition(block._characterMountGo->worldPosition());
+  ingameCharacter()->CurrentBlock = block._index;
+  ingameCharacter()->NextBlock = -1;
+}
+
+void CharacterRunCtrl::ResetPosition() { Teleport(0); }
+
+void CharacterRunCtrl::Teleport(int32_t targetBlockIndex) {
+  if (const auto block = _worldMapRunCtrl->GetBlock(targetBlockIndex)) SetPostion(*block);
+}
+
+engine::Pending CharacterRunCtrl::PlayAsync(std::string_view aniName, bool isReserve) {
+  return start(ingameCharacter()->PlayAniAsync(std::string(aniName), isReserve));
+}

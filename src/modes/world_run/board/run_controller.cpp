@@ -1,0 +1,229 @@
+#include "modes/world_run/board/run_controller.h"
+
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "match/camera_control.h"
+#include "modes/world_run/board/block_run.h"
+#include "modes/world_run/board/character_run_ctrl.h"
+#include "modes/world_run/board/run_event_ctrl.h"
+#include "modes/world_run/board/run_packet_controller.h"
+#include "modes/world_run/board/run_scene.h"
+#include "modes/world_run/board/world_map_run_ctrl.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "ui/scene_message_ex.h"
+
+using engine::Object;
+using engine::Ref;
+using engine::Routine;
+using engine::Vec3;
+
+namespace {
+
+const engine::ComponentClass<RunController> registered{"RunController"};
+
+Ref<RunController> running;
+
+USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
+
+// As the boards of matches lie: a diamond, with the start in front and the way leading to the left.
+std::vector<Vec3> ringPlaces() {
+  constexpr int side = USER_WORLD_RUN_INFO_RX::blockCount / 4;
+  constexpr float stepX = 4.92f / side, stepY = 2.733f / side, middle = -0.1f;
+  constexpr Vec3 ways[] = {{-stepX, stepY}, {stepX, stepY}, {stepX, -stepY}, {-stepX, -stepY}};
+  std::vector<Vec3> places;
+  Vec3 place{0, middle - side * stepY};
+  for (const Vec3& way : ways)
+    for (int i = 0; i < side; ++i) {
+      places.push_back(place);
+      place = place + way;
+    }
+  return places;
+}
+
+void toLobby() {
+  if (GUIManager* gui = GUIManager::Instance()) gui->ClearAllPopup(), gui->ClearAlwaysOnTop();
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
+void tellTheEnd(std::string_view textKey) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::OK,
+                             .message = StringManager::Instance().GetString(textKey),
+                             .okAction = toLobby,
+                             .cancelAction = toLobby,
+                             .isImmediately = true});
+}
+
+}  // namespace
+
+RunController* RunController::current() { return running.get(); }
+
+void RunController::created() {
+  running = *this;
+  DataManager::get().LoadData();
+}
+
+void RunController::started() { start(Initialize(), "Initialize"); }
+
+// --- the beginning -----------------------------------------------------------------------------------------
+
+Routine RunController::Initialize() {
+  SaveMyRank();
+  InitializeRx();
+  if (!Load()) {
+    // Nobody may be left behind the loading screen.
+    engine::logError("the world run has no map " + std::to_string(state().mapID));
+    GameGlobal::Instance().HideLoadingPopup();
+    tellTheEnd("ERROR_WORLD_RUN");
+    co_return;
+  }
+  SetCamera();
+  PlayMusic();
+  if (_characterRunCtrl) _characterRunCtrl->Teleport(state().currentcharacterBlockIndex);
+  events.stageSetUp();
+  SetCharacterArrow();
+  SetActiveMissionItemByHaveItems(false);
+  ShowBlockRewardItem();
+  GameGlobal::Instance().HideLoadingPopup();
+  {
+    const InputHold hold;
+    co_await FadeIn();
+  }
+  if (SceneMessageEx* scene = SceneMessageEx::current()) {
+    scene->ProcessTutorialLocal("tutorial_worldrun");
+    co_await engine::until([] {
+      const SceneMessageEx* teacher = SceneMessageEx::current();
+      return !teacher || !teacher->IsPlayingTutorial();
+    });
+  }
+  BeginStage();
+  _isPicking = true;
+}
+
+void RunController::BeginStage() {
+  start(PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
+  PlayHalfHalf();
+  if (_characterRunCtrl) _characterRunCtrl->PlayAsync("in_turn", true);
+  events.stageBegins(state().missionID);
+}
+
+bool RunController::Load() {
+  DataManager::get().LoadWorldRun();
+  const MAP_RUN_INFO* map = state().GetMapInfo();
+  if (!map) return false;
+
+  const auto steps = engine::assets::instantiate("Prefab/Run/RUN_EVENT_CONTROLLER", &object());
+  _runEventCtrl = steps ? steps->getOrAdd<RunEventCtrl>() : object().add<RunEventCtrl>();
+  _runEventCtrl->Initialize(*this);
+
+  _mapParentGo = Object::create("Map");
+  _characterParentGo = Object::create("Character");
+  const auto ring = engine::assets::instantiate("Prefab/Run/Map/WorldMap_Run", _mapParentGo.get());
+  _worldMapRunCtrl = (ring ? *ring : Object::create("WorldMap_Run", _mapParentGo.get())).getOrAdd<WorldMapRunCtrl>();
+  _worldMapRunCtrl->Initailzie(*_runEventCtrl, ringPlaces());
+  _worldMapRunCtrl->Create(*map);
+  LoadBackground(*map);
+
+  if (const auto character = CreateCharacter()) {
+    _characterRunCtrl = character->getOrAdd<CharacterRunCtrl>();
+    _characterRunCtrl->Initialize(*_runEventCtrl, *_worldMapRunCtrl, *_characterParentGo);
+  }
+  showRunScreen(object());
+  return true;
+}
+
+void RunController::LoadBackground(const MAP_RUN_INFO& map) {
+  if (_mapBGGo) _mapBGGo->destroyNow();
+  const MAP_BASE_INFO* base = DataManager::get().GetMapBaseInfo(map.mapBGID);
+  _mapBGGo = base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), _mapParentGo.get())
+                  : nullptr;
+  if (_mapBGGo) _mapBGGo->setWorldPosition({0, 0, 3});
+}
+
+void RunController::PlayMusic() const {
+  if (const MAP_SKIN_INFO* skin = MapSkinInfo())
+    SoundManager::Play({.soundName = "Sound/" + skin->mapBGMName.str() + "_1", .isBGM = true});
+}
+
+void RunController::SetCamera() {
+  _cameraCtrl = object().getOrAdd<camera_control>();
+  _cameraCtrl->Init();
+  if (const MAP_LOGIC_INFO* logic = MapLogicInfo()) _cameraCtrl->SetCameraSize(*logic);
+}
+
+Ref<engine::Camera> RunController::MainCamera() const {
+  return _cameraCtrl ? _cameraCtrl->MainCamera() : nullptr;
+}
+
+Ref<engine::Camera> RunController::UICamera() { return engine::Camera::ofLayer(engine::layerByName("UI")); }
+
+const MAP_LOGIC_INFO* RunController::MapLogicInfo() {
+  const MAP_RUN_INFO* map = state().GetMapInfo();
+  return map ? DataManager::get().GetMapLogicInfo(map->mapBGID) : nullptr;
+}
+
+const MAP_SKIN_INFO* RunController::MapSkinInfo() {
+  const MAP_RUN_INFO* map = state().GetMapInfo();
+  return map ? DataManager::get().GetMapSkinBGMInfo(map->mapBGID) : nullptr;
+}
+
+void RunController::SaveMyRank() { worldRun().preRank = worldRun().userWorldRunRankInfo.MyRank(); }
+
+// The season may end while somebody runs.
+void RunController::InitializeRx() {
+  WorldRunManager::GetRemainTimeObservable(WorldRunManager::EState::Game)
+      .where([](int64_t left) { return left < 0; })
+      .first()
+      .listen(*this, [](int64_t) { tellTheEnd("worldrun_game_end"); });
+}
+
+// --- from stage to stage -----------------------------------------------------------------------------------
+
+Routine RunController::NextStage() {
+  if (std::exchange(_isChangingStage, true)) co_return;
+  SaveMyRank();
+  {
+    const InputHold hold;
+    co_await FadeOut();
+    eState = EState::Idle;
+    if (const MAP_RUN_INFO* map = state().GetMapInfo()) {
+      _worldMapRunCtrl->ReCreate(*map);
+      LoadBackground(*map);
+    } else {
+      engine::logError("the world run has no map " + std::to_string(state().mapID));
+    }
+    PlayMusic();
+    SetCamera();
+    if (_characterRunCtrl) _characterRunCtrl->Teleport(state().currentcharacterBlockIndex);
+    events.stageSetUp();
+    SetCharacterArrow();
+    ShowBlockRewardItem();
+    co_await FadeIn();
+  }
+  _isChangingStage = false;
+  BeginStage();
+}
+
+// The cover stays until the next stage can be seen.
+Routine RunController::FadeOut() {
+  if (!hud.center) co_return;
+  _coverGo = engine::assets::instantiate("Prefab/Run/Effect/eff_run_bg_change1", hud.center.get());
+  co_await util::WaitParticleEffectAlive(_coverGo);
+}
+
+Routine RunController::FadeIn() {
+  if (!hud.center) co_return;
+  const auto opening = engine::assets::instantiate("Prefab/Run/Effect/eff_run_bg_change2", hud.center.get());
+  if (const auto cover = std::exchange(_coverGo, nullptr)) cover->destroyNow();
+  co_await util::WaitParticleEffectAlive(opening);
+  if (opening) opening->destroy();
+}

@@ -1,0 +1,32 @@
+#include "modes/world_run/board/run_scene.h"
+
+#include "app/scene_flow.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "modes/world_run/board/run_controller.h"
+#include "modes/world_run/board/run_packet_controller.h"
+#include "session/scene_catalogue.h"
+#include "ui/main_camera.h"
+
+namespace {
+
+struct WorldRunSceneMessage : CataloguedScene {
+  WorldRunSceneMessage() : CataloguedScene(SceneFlow::SCENE::SCENE_RUN) {}
+  bool ProcessTutorialLocal(std::string_view tutorialName) override { return startLocalTutorial(tutorialName); }
+};
+const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMessage"};
+
+const engine::Scene scene{"scene_run", [] {
+                            addMainCamera().background = engine::Color::hex(0x9ad884ff);  // as around each board
+                            engine::Object& place = engine::Object::create("MainMessage");
+                            place.add<RunController>();
+                            place.add<RunPacketController>();
+                          }};
+
+}  // namespace
+
+void showRunScreen(engine::Object& place) {
+  if (!engine::assets::hasTemplate("Prefab/Run/UI/RUN_UI_INGAME")) return engine::notBuilt("UIRunManager");
+  place.add<WorldRunSceneMessage>();
+}

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "modes/world_run/board/block_run.h"
@@ -8,6 +9,7 @@
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/world_run.h"
 #include "testing/playing.h"
+#include "ui/gui_manager.h"
 
 namespace {
 
@@ -22,11 +24,10 @@ struct WorldRunBoard : Playing {
 
   void enter(int32_t stage = 1) {
     server().beginStage(stage);
-    NetworkProcess::Send_P_CG_WORLD_RUN_START();
-    pass(0.2);
     state().Initialize(server().info);
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
+    if (!board().hud.center) GUIManager::Instance()->object().setActive(false);
     pass(6);  // all that comes into view
   }
   void give(std::initializer_list<int32_t> cards) {

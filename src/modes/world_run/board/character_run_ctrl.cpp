@@ -13,7 +13,7 @@ void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMap
                                   engine::Object& characterParentGo) {
   _worldMapRunCtrl = worldMapRunCtrl;
   _characterParentGo = characterParentGo;
-  _markMountGo = util::Find(object(), "render_object/mark_mount");
+  if (const auto& body = ingameCharacter()->RenderObject()) _markMountGo = util::Find(*body, "mark_mount");
 
   const auto attachTo = [this](int32_t index) {
     if (const auto mount = mountOf(index)) object().setParent(mount.get());

@@ -11,7 +11,6 @@ const SceneRegistration rules[] = {
     {SCENE::SCENE_RUN, {.madeAnew = true}},
     {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
     {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
-    {SCENE::SCENE_EXPEDITION, {.backTo = miniGames}},
 };
 
 }  // namespace

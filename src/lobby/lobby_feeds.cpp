@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
-#include "engine/log.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
 
@@ -58,12 +57,7 @@ int32_t MarkCount::of(Mark mark) {
 LobbyPanel::LobbyPanel(Id id, Steps steps) { panel(id) = steps; }
 const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 
-LobbyFeeds::LobbyFeeds() {
-  canAds = AdsManager::CanAds;
-
-  // Marks and counts that have no source yet.
-  engine::notBuilt("ExpeditionManager.GetState");  // miniGame: one that may set out
-}
+LobbyFeeds::LobbyFeeds() { canAds = AdsManager::CanAds; }
 
 std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {
   std::optional<int64_t> first;

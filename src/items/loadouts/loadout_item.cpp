@@ -11,6 +11,7 @@
 #include "items/info/skill_info.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
+#include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
 #include "ui/kit.h"
@@ -23,6 +24,7 @@ const DataManager& tables() { return DataManager::get(); }
 
 std::shared_ptr<Character> LoadoutItem::character() const {
   if (itemType != ITEM_TYPE_CHARACTER) return nullptr;
+  if (foreign) return foreign->character;
   if (const auto owned = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr)
     return owned->charaterInfo ? owned : nullptr;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
@@ -33,12 +35,14 @@ std::shared_ptr<Character> LoadoutItem::character() const {
 
 std::shared_ptr<SkillCard> LoadoutItem::card() const {
   if (itemType != ITEM_TYPE_SKILLCARD) return nullptr;
+  if (foreign) return foreign->card;
   if (auto owned = seq > 0 ? inventory().GetSkillCard(seq) : nullptr) return owned;
   return tables()._itemSkillCardMap.find(id) ? SkillCard::Create(id) : nullptr;
 }
 
 std::shared_ptr<Goods> LoadoutItem::goods() const {
   if (itemType != ITEM_TYPE_GOODS) return nullptr;
+  if (foreign) return foreign->goods;
   if (auto owned = seq > 0 ? inventory().GetGoods(seq) : nullptr) return owned;
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
   if (!row) return nullptr;
@@ -49,6 +53,7 @@ std::shared_ptr<Goods> LoadoutItem::goods() const {
 
 std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
   if (itemType != ITEM_TYPE_DICE) return std::nullopt;
+  if (foreign) return foreign->dice;
   if (const auto owned = seq > 0 ? inventory().GetDiceBySeq(seq) : nullptr)
     return tables()._itemDiceMap.find(owned->iteminfo_dice_ID) ? std::optional(*owned) : std::nullopt;
   if (!tables()._itemDiceMap.find(id)) return std::nullopt;
@@ -56,21 +61,29 @@ std::optional<USER_ITEM_DICE> LoadoutItem::dice() const {
   return items::diceToShow(id, enchanting ? enchanting->enchantValueMax - 1 : 0);
 }
 
-void LoadoutItem::tellAbout() const {
+void LoadoutItem::tellAbout(bool leadsOn) const {
+  const bool showsWay = leadsOn && seq > 0;
   if (const auto shownCard = card()) {
-    POPUP_common_popup_skill_large::Show(shownCard, {});
+    POPUP_common_popup_skill_large::Show(shownCard, {.showChangeSceneBtn = showsWay});
   } else if (const auto piece = goods()) {
+    const auto kind = Define::MASTERY_TYPE::GOODS;
     POPUP_goods_popup_info::Show(
-        {._goods = piece, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*piece)});
+        {._goods = piece,
+         ._isUnEquip = showsWay,
+         ._isOnlyOkBtn = true,
+         .listResearchNote = research::notesOf(*piece),
+         .masteryData = seq > 0 ? masteries().GetUserMasteryEquipInfo(kind, piece->_type()) : std::nullopt,
+         ._isShowChangeSceneBtn = showsWay});
   } else if (const auto figure = character()) {
     const USER_ITEM_CHARACTER& record = figure->userItemCharacter;
-    const USER_MASTERY_INFO* mastery = figure->OwnerUserMasteryInfo();
+    const USER_MASTERY_INFO* mastery = foreign ? nullptr : figure->OwnerUserMasteryInfo();
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
          .arg =
              CharacterArgData{._char_item_info_id = figure->iteminfo_char_ID(),
                               ._grade = figure->grade(),
                               ._level = figure->_level(),
+                              ._showChangeSceneBtn = showsWay,
                               ._hiddenCardID = record.hidden_card,
                               ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
                               ._charTranscendId = record.transcendId,
@@ -79,6 +92,7 @@ void LoadoutItem::tellAbout() const {
   } else if (const auto shownDice = dice()) {
     PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
                                .arg = OwnedDiceArg{._userItemDice = *shownDice,
+                                                   ._showChangeSceneBtn = showsWay,
                                                    .listResearchNote = research::notesOf(*shownDice)}});
   }
 }

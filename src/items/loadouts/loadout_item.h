@@ -1,5 +1,5 @@
-// What may stand in a place of a loadout: an item that the player owns, or one that a mode lends to
-// everybody, which is at its best.
+// What may stand in a place of a loadout: an item that the player owns, one that a mode lends to everybody,
+// which is at its best, or in somebody else's loadout their own.
 #pragma once
 
 #include "data/records/define.h"
@@ -8,9 +8,18 @@
 #include "items/owned/skill_card.h"
 
 struct LoadoutItem {
+  struct Foreign {
+    std::shared_ptr<Character> character = {};
+    std::shared_ptr<SkillCard> card = {};
+    std::shared_ptr<Goods> goods = {};
+    std::optional<USER_ITEM_DICE> dice = {};
+  };
+
   int32_t itemType = 0;  // a Define::ITEM_TYPE
   int64_t seq = 0;       // of the owned one,
   int32_t id = 0;        // or else of the catalogue
+
+  std::shared_ptr<const Foreign> foreign = {};  // in place of both: what somebody else has
 
   bool operator==(const LoadoutItem&) const = default;
 
@@ -21,5 +30,6 @@ struct LoadoutItem {
   std::optional<USER_ITEM_DICE> dice() const;
   bool isThere() const { return character() || card() || goods() || dice(); }
 
-  void tellAbout() const;  // opens its information
+  // Opens its information; for an owned one that may lead on to the screen of its kind.
+  void tellAbout(bool leadsOn = false) const;
 };

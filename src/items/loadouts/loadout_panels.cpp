@@ -9,6 +9,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -25,7 +26,7 @@ bool isOwnGoodsSlotOpen(int32_t slot) {
 void Panels::show(const ShownLoadout& loadout) {
   showCharacter(loadout.character);
   showTeam(loadout);
-  showDice(loadout.dice);
+  showDice(loadout);
   showCards(loadout);
   showGoods(loadout);
 }
@@ -74,16 +75,29 @@ int32_t Panels::SortedIndex(int32_t index) const {
   return free == end ? index : static_cast<int32_t>(free - isTeamPlaceFilled_.begin());
 }
 
-void Panels::showDice(const LoadoutItem& item) {
+void Panels::showDice(const LoadoutItem& item, int32_t index) {
   const auto dice = item.dice();
   const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
-  auto& cell = ITEM_dice_small::at(*dice_);
-  cell.Init(dice.value_or(USER_ITEM_DICE()), false,
-            [this](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice}); });
+  auto& cell = ITEM_dice_small::at(index == 0 ? *dice_ : *secondDice_);
+  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0, [this, index](const USER_ITEM_DICE&, bool) {
+    tapped({Kind::Dice, index});
+  });
   cell.SetSelect(false);
-  _uiLabelMainDice->setText(row ? text::of(row->nameIndex.view()) : "-");
+  (index == 0 ? _uiLabelMainDice : _uiLabelSecondDice)->setText(row ? text::of(row->nameIndex.view()) : "-");
+}
+
+void Panels::showDice(const ShownLoadout& loadout) {
+  const LoadoutItem& item = loadout.dice;
+  const auto dice = item.dice();
+  showDice(item, 0);
+  if (secondDice_) {
+    showDice(loadout.secondDice, 1);
+    ITEM_dice_small::at(*secondDice_)
+        .SetWarning(loadout.secondDice.dice() && !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
+  }
+  const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   const bool hasHoles =  // what is on loan has none
-      row && item.seq > 0 && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) &&
+      row && (item.seq > 0 || item.foreign) && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) &&
       ExtensionDefine::CanHole(*row);
   holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
   if (!hasHoles) return;

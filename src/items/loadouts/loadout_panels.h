@@ -9,12 +9,12 @@
 
 struct LoadoutSlot {
   TournamentItem::EItem kind = TournamentItem::None;
-  int32_t index = 0;
+  int32_t index = 0;  // 1 is the second dice, too
   bool operator==(const LoadoutSlot&) const = default;
 };
 
 struct ShownLoadout {
-  LoadoutItem character, dice;
+  LoadoutItem character, dice, secondDice;
   std::vector<LoadoutItem> team;  // as many as there are places
   std::array<LoadoutItem, 9> cards;
   std::array<LoadoutItem, 8> goods;
@@ -38,7 +38,8 @@ class LoadoutPanels : public engine::Component {
  private:
   void showCharacter(const LoadoutItem& item);
   void showTeam(const ShownLoadout& loadout);
-  void showDice(const LoadoutItem& item);
+  void showDice(const ShownLoadout& loadout);
+  void showDice(const LoadoutItem& item, int32_t index);
   void showCards(const ShownLoadout& loadout);
   void showGoods(const ShownLoadout& loadout);
   int32_t SortedIndex(int32_t index) const;
@@ -48,9 +49,10 @@ class LoadoutPanels : public engine::Component {
   Part _goOn{this, "character/on"}, _goOff{this, "character/off"}, portrait_{this, "character/on/txt_img"},
       _goSelect{this, "character/select"}, _goLeadIcon{this, "character/off/lead_icon"};
   BoundList<engine::Object> team_{this, "character/grid/character_list_{0..2}", mayBeMissing};
-  Part dice_{this, "dice/dice_main/PI_DICE"}, holes_{this, "dice/grid"},
-      _holeEmptyGo{this, "dice/carve_empty"};
-  Bound<widget::Label> _uiLabelMainDice{this, "dice/dice_main/lb_name"};
+  Part dice_{this, "dice/dice_main/PI_DICE"}, secondDice_{this, "dice/dice_second/PI_DICE", mayBeMissing},
+      holes_{this, "dice/grid"}, _holeEmptyGo{this, "dice/carve_empty"};
+  Bound<widget::Label> _uiLabelMainDice{this, "dice/dice_main/lb_name"},
+      _uiLabelSecondDice{this, "dice/dice_second/lb_name", mayBeMissing};
   BoundList<engine::Object> startDeck_{this, "skill/Start_deck/grid/SkillSlot_0{1..3}"},
       addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"},
       goods_{this, "goods/goods_slot/slot/PI_GOODS_0{1..8}"},

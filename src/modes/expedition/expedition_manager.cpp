@@ -1,15 +1,21 @@
 #include "modes/expedition/expedition_manager.h"
 
 #include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/expedition/expedition_items.h"
 #include "net/game/after_login.h"
 #include "net/messages/expedition.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
 using net::LoginStep;
 using Login = const P_GC_LOGIN_USER_INFO&;
+using State = Define::EXPEDITION_STATE_TYPE;
 
 const net::AfterLogin steps[] = {
     {LoginStep::expeditionInfo, [](Login) { NetworkProcess::Send_CG_EXPEDITION_INFO(); }},
@@ -17,9 +23,22 @@ const net::AfterLogin steps[] = {
      [](Login) { NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0); }},
     {LoginStep::clearExpeditionShop, [](Login) { expedition()._userExpeditionShopList.clear(); }}};
 
-const net::Store told{
-    [](const P_GC_EXPEDITION_INFO& reply) { expedition().setUsrExpeditionInfo(reply.info); }};
+// --- what the server tells
+
+template <class Message>
+void take(const Message& told) {
+  expedition().setUsrExpeditionInfo(told.info);
+}
+const net::Store records[] = {net::Store{take<P_GC_EXPEDITION_INFO>}, net::Store{take<P_GC_EXPEDITION_DISPATCH>},
+                              net::Store{take<P_GC_EXPEDITION_COMPLETE>},
+                              net::Store{take<P_GC_EXPEDITION_REWARD>}};
+
 const net::Store opponents{[](const P_GC_EXPEDITION_VS_INFO& reply) { expedition()._vsInfo = reply.vsInfo; }};
+
+const net::Store equipped{[](const P_GC_EXPEDITION_EQUIP& reply) {
+  expedition().equip(reply.info);
+  PopupManager::ShowToastID("s_expedition_equip_success");
+}};
 
 const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
   auto& bought = expedition()._userExpeditionShopList;
@@ -34,10 +53,25 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
     NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
-const MarkSource isBack{Mark::miniGame, [] {
-                          const auto& info = expedition().UsrExpeditionInfo();
-                          return info && info->endTime > 0 && info->endTime < TimeManager::GetCurrntUTCTime();
-                        }};
+const net::Store paid{[](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
+
+// --- the lobby's mark
+
+const MarkSource awaitsThePlayer{Mark::miniGame, [] {
+                                   const EExpeditionState state = expedition().GetState();
+                                   return state == EExpeditionState::CanGoButWait ||
+                                          state == EExpeditionState::Complete;
+                                 }};
+
+void hold(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isHeld) {
+  if (const auto character = inventory().GetCharacter(loadout.characterSeq, false))
+    character->userItemCharacter.expeditionLock = isHeld;
+  if (const auto dice = inventory().GetDiceBySeq(loadout.diceSeq)) dice->expeditionLock = isHeld;
+  for (const int64_t seq : loadout.skillcardSeq)
+    if (const auto card = inventory().GetSkillCard(seq)) card->_userItemSkill.expeditionLock = isHeld;
+  for (const int64_t seq : loadout.goodsSeq)
+    if (const auto piece = inventory().GetGoods(seq)) piece->_userItemGoods.expeditionLock = isHeld;
+}
 
 }  // namespace
 
@@ -45,16 +79,79 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
   _userExpeditionInfo = info;
   reminderFacts().expeditionEndTime = info.endTime;
   LocalPushController::SetPushOnExpedition();
-  engine::notBuilt("ExpeditionManager.GetState");  // reminderFacts().expeditionCanGoButWaits
+  reminderFacts().expeditionCanGoButWaits = GetState() == EExpeditionState::CanGoButWait;
   LocalPushController::SetPushOnCanGoButWaitExpedition();
   marksChanged()();
 }
 
-net::Sent NetworkProcess::Send_CG_EXPEDITION_INFO() { return net::send(P_CG_EXPEDITION_INFO()); }
-net::Sent NetworkProcess::Send_CG_EXPEDITION_VS_INFO() { return net::send(P_CG_EXPEDITION_VS_INFO()); }
+void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
+  if (!_userExpeditionInfo) _userExpeditionInfo.emplace();
+  hold(_userExpeditionInfo->equipInfo, false);
+  hold(loadout, true);  // last: an item may stand in both
+  _userExpeditionInfo->equipInfo = loadout;
+}
 
-net::Sent NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(int32_t pageNum) {
+int32_t ExpeditionManager::state() const {
+  return _userExpeditionInfo ? _userExpeditionInfo->currentState : State::IDLE;
+}
+
+const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {
+  return DataManager::get()._expeditionInfoDataMap.find(round());
+}
+
+const EXPEDITION_SHOP_RESET_INFO* ExpeditionManager::shopWindow() const {
+  return _userExpeditionInfo
+             ? DataManager::get()._expeditionShopResetInfoMap.find(_userExpeditionInfo->currentShopID)
+             : nullptr;
+}
+
+EExpeditionState ExpeditionManager::GetState() const {
+  if (endTime() <= 0) return IsEquip() ? EExpeditionState::CanGoButWait : EExpeditionState::Wait;
+  return endTime() < TimeManager::GetCurrntUTCTime() ? EExpeditionState::Complete : EExpeditionState::Ing;
+}
+
+bool ExpeditionManager::IsEquip() const {
+  using enum Define::ITEM_TYPE::Type;
+  const USER_EXPEDITION_EQUIP_INFO loadout;
+  return _userExpeditionInfo && expeditions::hasFree(ITEM_TYPE_CHARACTER, 1) &&
+         expeditions::hasFree(ITEM_TYPE_DICE, 1) &&
+         expeditions::hasFree(ITEM_TYPE_GOODS, loadout.goodsSeq.size()) &&
+         expeditions::hasFree(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq.size());
+}
+
+int32_t ExpeditionManager::bought(int32_t productID) const {
+  const auto found =
+      std::ranges::find(_userExpeditionShopList, productID, &USER_EXPEDITION_SHOP_INFO::productID);
+  return found == _userExpeditionShopList.end() ? 0 : found->buyCount;
+}
+
+// --- requests
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_EXPEDITION_INFO() { return net::send(P_CG_EXPEDITION_INFO()); }
+net::Sent Send_CG_EXPEDITION_VS_INFO() { return net::send(P_CG_EXPEDITION_VS_INFO()); }
+net::Sent Send_CG_EXPEDITION_DISPATCH() { return net::send(P_CG_EXPEDITION_DISPATCH()); }
+net::Sent Send_CG_EXPEDITION_REDUCE() { return net::send(P_CG_EXPEDITION_REDUCE()); }
+net::Sent Send_CG_EXPEDITION_COMPLETE() { return net::send(P_CG_EXPEDITION_COMPLETE()); }
+net::Sent Send_CG_EXPEDITION_REWARD() { return net::send(P_CG_EXPEDITION_REWARD()); }
+
+net::Sent Send_CG_EXPEDITION_EQUIP(const USER_EXPEDITION_EQUIP_INFO& loadout) {
+  P_CG_EXPEDITION_EQUIP request;
+  request.info = loadout;
+  return net::send(request);
+}
+
+net::Sent Send_CG_BUY_EXPEDITION_SHOP(int32_t productID) {
+  P_CG_BUY_EXPEDITION_SHOP request;
+  request.productID = productID;
+  return net::send(request);
+}
+
+net::Sent Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(int32_t pageNum) {
   P_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST request;
   request.reqPageNum = pageNum;
   return net::send(request);
 }
+
+}  // namespace NetworkProcess

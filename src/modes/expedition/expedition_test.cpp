@@ -1,17 +1,136 @@
 #include "net/messages/expedition.h"
 
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/expedition/expedition_items.h"
+#include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "servers/expedition.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
+#include "ui/popup_types.h"
 
 namespace {
 
+using State = Define::EXPEDITION_STATE_TYPE;
+
 struct Expedition : Playing {
-  Expedition() { startsByItself = false; }
+  servers::Expedition& sent() { return player().state<servers::Expedition>(); }
+  void goThere() {  // and past the explanations
+    go(SCENE_EXPEDITION), pass(1), picture("expedition_first");
+    back(), back(), pass(0.5);
+  }
+  void pack() {
+    tap("info_expedition/btn_setting"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
+    ASSERT_TRUE(expeditions::isComplete(sent().info.equipInfo));
+  }
 };
 
-TEST_F(Expedition, TheLoginLearnsOfItAndOfAllPurchases) {
+TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
+  const EXPEDITION_INFO_DATA& best = *DataManager::get()._expeditionInfoDataMap.find(5);
+  const auto coins = [&] { return inventory().GetOtherItemCount(best.rewardItemType, best.rewardItemId); };
+  goThere();
+  tap("btn_start"), pass(0.5), picture("expedition_not_packed"), tap("OK"), pass(0.5);
+  picture("expedition_loadout_empty"), tap("btn_auto"), pass(0.3), picture("expedition_loadout");
+  tap("btn_ok"), pass(1);
+  const auto& loadout = sent().info.equipInfo;
+  EXPECT_TRUE(inventory().GetCharacter(loadout.characterSeq, false)->userItemCharacter.expeditionLock);
+
+  const int32_t before = coins();
+  for (int round = 0; round < 5; ++round) {
+    sent().nextResult = true;
+    tap(round == 0 ? "btn_start" : "btn_continue"), tap("OK"), pass(1.5);
+    if (round == 1) picture("expedition_away");
+    const int64_t diamonds = player().wallet.cash_value;
+    tap("btn_skip"), pass(0.5);
+    if (round == 0) picture("expedition_skip");
+    tap("btn_use"), waitUntil([&] { return sent().info.currentState != State::DISPATCH; });
+    EXPECT_LT(player().wallet.cash_value, diamonds);
+    pass(1);
+    if (round == 0 || round == 4) picture("expedition_won_" + std::to_string(round));
+    back(), pass(1);
+  }
+  picture("expedition_over"), tap("btn_end"), pass(0.4), picture("expedition_reward"), pass(2);
+  EXPECT_EQ(sent().info.currentState, State::IDLE);
+  EXPECT_EQ(coins(), before + best.rewardItemValue);
+
+  tap("btn_shop"), pass(0.5), tap("tab_5"), pass(0.5), picture("expedition_shop");
+  tap("btn_purchase"), tap("OK"), pass(1), picture("expedition_bought");
+  EXPECT_TRUE(shows(text::of("s_expedition_buy_success")));
+  EXPECT_LT(coins(), before + best.rewardItemValue);
+}
+
+TEST_F(Expedition, ALossEndsItAndAnAdvertShortensIt) {
+  goThere(), pack();
+  sent().nextResult = false;
+  tap("btn_start"), tap("OK"), pass(1);
+  tap("info_expedition/btn_setting");
+  EXPECT_TRUE(shows(text::of("s_expedition_equip_error_dispatch")));
+  tap("btn_versus"), pass(0.5), picture("expedition_versus_waits");
+  sent().info.endTime = servers().clock.now() + 20;
+  P_GC_EXPEDITION_INFO sooner;
+  sooner.info = sent().info;
+  player().send(sooner);
+  pass(2), picture("expedition_versus_plays");
+  tapAt({20, 300}), pass(0.5), picture("expedition_fight");
+  waitUntil([&] { return sent().info.currentState == State::RESULT; }, 40);
+  EXPECT_EQ(servers().heard<P_CG_EXPEDITION_COMPLETE>().size(), 1u);
+  pass(1), picture("expedition_lost"), back(), pass(0.5), tap("btn_end"), pass(2);
+  EXPECT_EQ(sent().info.currentState, State::IDLE);
+}
+
+TEST_F(Expedition, AnOpponentsLoadoutCanOnlyBeLookedAt) {
+  goThere();
+  tap("1/PI_ITEM/PI_Character"), pass(1), picture("expedition_rival");
+  EXPECT_FALSE(sees("btn_ok") || sees("btn_auto") || sees("label_desc"));
+  tap("SkillSlot_01/SKILLCARD_SMALL_LIST"), pass(0.4);
+  EXPECT_FALSE(sees("bg_black"));
+}
+
+TEST_F(Expedition, ItsPlacesAreFilledFromWhatIsFree) {
+  goThere(), tap("info_expedition/btn_setting"), pass(0.5);
+  tap("PI_GOODS_05/ITEM_GOODS_SMALL");
+  EXPECT_TRUE(shows(text::of("goods_slot_noti_01")));
+  for (const char* place : {"character/off", "PI_DICE", "PI_GOODS_01/ITEM_GOODS_SMALL"}) {
+    tap(place), pass(0.4);
+    tap("list_right/info_name"), tap("btn_equip"), pass(0.6);
+  }
+  tap("SkillSlot_04/SKILLCARD_SMALL_LIST"), pass(0.4), tap("list_left/info_name"), pass(0.3),
+      picture("expedition_cards");
+  tap("btn_equip"), pass(0.6), tap("btn_ok"), pass(1);
+  const auto& loadout = sent().info.equipInfo;
+  EXPECT_TRUE(loadout.characterSeq > 0 && loadout.diceSeq > 0 && loadout.goodsSeq[0] > 0);
+  EXPECT_GT(loadout.skillcardSeq[3], 0);
+  EXPECT_EQ(loadout.goodsSeq[4], -1);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
+  goThere(), tap("info_expedition/btn_setting"), pass(0.5), tap("btn_auto");
+  servers().refuse<P_CG_EXPEDITION_EQUIP>(PACKET_ERROR_CODE::ERROR_EXPEDITION_EQUIP);
+  tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows(text::of("ERROR_EXPEDITION_EQUIP")));
+  EXPECT_FALSE(sees("character/off"));
+  servers().restore(), tap("btn_ok"), pass(1);
+  servers().refuse<P_CG_EXPEDITION_DISPATCH>(PACKET_ERROR_CODE::ERROR_EXPEDITION_DISPATCH);
+  tap("btn_start"), tap("OK"), pass(0.5);
+  EXPECT_TRUE(shows(text::of("ERROR_EXPEDITION_DISPATCH")));
+  servers().restore(), pass(3), tap("btn_start"), tap("OK"), pass(1);
+  EXPECT_EQ(sent().info.currentState, State::DISPATCH);
+  servers().refuse<P_CG_EXPEDITION_REDUCE>(PACKET_ERROR_CODE::ERROR_EXPEDITION_REDUCE);
+  tap("btn_skip"), tap("btn_use"), pass(0.5);
+  EXPECT_TRUE(shows(text::of("ERROR_EXPEDITION_REDUCE")));
+  EXPECT_TRUE(canTap("btn_skip"));
+}
+
+struct ExpeditionLogin : Playing {
+  ExpeditionLogin() { startsByItself = false; }
+};
+
+TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
   servers().replace([](servers::Player& who, const P_CG_EXPEDITION_INFO&) {
     P_GC_EXPEDITION_INFO reply;
     reply.info.endTime = who.servers.clock.now() + 3600;
@@ -27,13 +146,41 @@ TEST_F(Expedition, TheLoginLearnsOfItAndOfAllPurchases) {
   EXPECT_GT(reminderFacts().expeditionEndTime, servers().clock.now());
   ASSERT_EQ(expedition()._userExpeditionShopList.size(), 1u);
   EXPECT_EQ(expedition()._userExpeditionShopList[0].buyCount, 2);
-}
-
-TEST_F(Expedition, WhoeverIsBackIsMarked) {
-  start();
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::Ing);
   EXPECT_FALSE(isMarked(Mark::miniGame));
   expedition().setUsrExpeditionInfo({.endTime = servers().clock.now() - 1});
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::Complete);
   EXPECT_TRUE(isMarked(Mark::miniGame));
+}
+
+TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) {
+  account = servers::AccountKind::newPlayer;
+  start();
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::Wait) << "all that a newcomer has is worn";
+  EXPECT_FALSE(reminderFacts().expeditionCanGoButWaits);
+}
+
+TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
+  using enum Define::ITEM_TYPE::Type;
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::CanGoButWait);
+  const auto powerOf = [](const LoadoutItem& item) {
+    return expeditions::PowerPoints(item.itemType).GetItemPowerPoint(item);
+  };
+  const auto& weights = *DataManager::get()._expeditionPowerPointInfo;
+  USER_ITEM_SKILL card{.seq = 990001, .iteminfo_skill_ID = 1, .limittime = -1};
+  inventory().AddSkillCard(card);
+  const int32_t plain = powerOf({ITEM_TYPE_SKILLCARD, card.seq});
+  card.seq = 990002, card.enchantAbilityID = 5;
+  inventory().AddSkillCard(card);
+  EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, card.seq}), plain + weights.skillEnchantFlag);
+  card.seq = 990003, card.limittime = servers().clock.now() + 60;
+  inventory().AddSkillCard(card);
+  EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, card.seq}), 0) << "it lasts only for a time";
+  EXPECT_EQ(powerOf({ITEM_TYPE_SKILLCARD, 1}), 0) << "nobody owns it";
+
+  const std::vector<LoadoutItem> dice = expeditions::candidates(ITEM_TYPE_DICE);
+  ASSERT_GT(dice.size(), 1u);
+  EXPECT_GE(powerOf(dice.front()), powerOf(dice.back()));
 }
 
 }  // namespace

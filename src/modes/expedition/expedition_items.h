@@ -1,0 +1,34 @@
+// The player's items as an expedition sees them: what each adds to its power, and which may go.
+#pragma once
+
+#include <unordered_map>
+
+#include "items/loadouts/loadout_item.h"
+
+namespace expeditions {
+
+// The power of all items of one type; made anew for each list, as the tables and the week's ranks may change.
+class PowerPoints {
+ public:
+  explicit PowerPoints(int32_t itemType);
+  int32_t GetItemPowerPoint(const LoadoutItem& item) const;  // 0 for one that is gone, or of another type
+
+ private:
+  int32_t rankPoint(int32_t key) const;
+  int32_t of(const Character& character) const;
+  int32_t of(const USER_ITEM_DICE& dice) const;
+  int32_t of(const SkillCard& card) const;
+  int32_t of(const Goods& goods) const;
+
+  int32_t itemType_;
+  std::unordered_map<int32_t, int32_t> ranks_;  // from 1, by what ranks that type of items
+};
+
+void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the strongest first
+
+// All that the player does not wear, the strongest first, also what a tournament or a raid holds.
+std::vector<LoadoutItem> candidates(int32_t itemType);
+bool isHeld(const LoadoutItem& item);                // by a tournament or a raid
+bool hasFree(int32_t itemType, size_t atLeast);      // neither worn nor held
+
+}  // namespace expeditions

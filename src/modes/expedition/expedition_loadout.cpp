@@ -1,0 +1,267 @@
+#include "modes/expedition/expedition_loadout.h"
+
+#include "app/game_global.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_collection.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/expedition/expedition_items.h"
+
+using enum Define::ITEM_TYPE::Type;
+using Kind = TournamentItem;
+
+namespace expeditions {
+
+namespace {
+
+constexpr int64_t locked = -1;
+const DataManager& tables() { return DataManager::get(); }
+
+std::set<int32_t> equipGroup(int32_t goodsType) {
+  const std::vector<int32_t> types = tables().GetGoodsEquipGroup(goodsType);
+  std::set<int32_t> excluded(types.begin(), types.end());
+  excluded.insert(goodsType);
+  return excluded;
+}
+
+// --- the lists
+
+std::vector<LoadoutItem> cardsFor(const Loadout& loadout, int32_t slot) {
+  const auto typeAt = [&](int64_t seq) {
+    const auto card = inventory().GetSkillCard(seq);
+    return card ? card->skillCardInfo()->type : -1;
+  };
+  const int32_t replaced = typeAt(loadout.skillcardSeq.at(slot));
+  std::set<int32_t> types;
+  for (const int64_t seq : loadout.skillcardSeq) types.insert(typeAt(seq));
+  types.erase(replaced);
+
+  std::vector<LoadoutItem> items;
+  for (const auto& card : inventory()._skillCardList) {
+    const ITEM_SKILLCARD& row = *card->skillCardInfo();
+    const LoadoutItem item{ITEM_TYPE_SKILLCARD, card->seq()};
+    if (row.equip_flag == 1 && !types.contains(row.type) &&
+        std::ranges::count(loadout.skillcardSeq, card->seq()) == 0 &&
+        !Inventory::HasSkillCardInDeck(card->seq()) && !isHeld(item))
+      items.push_back(item);
+  }
+  sortByPower(items, ITEM_TYPE_SKILLCARD);
+  return items;
+}
+
+// The best grades first.
+std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
+  std::unordered_map<int32_t, int32_t> groups;
+  for (const CharacterBookInfo& row : tables()._characterBookInfoList)
+    groups.emplace(row.iteminfo_id, row.group);
+  std::vector<std::pair<std::array<int64_t, 5>, int64_t>> keyed;
+  for (const auto& [seq, one] : inventory()._characterList) {
+    if (!one->charaterInfo || one->charaterInfo->equip_flag != 1 || seq == loadout.characterSeq ||
+        seq == GameGlobal::Instance().EquipInfo.character.seq || isHeld({ITEM_TYPE_CHARACTER, seq}))
+      continue;
+    const auto group = groups.find(one->iteminfo_char_ID());
+    keyed.push_back({{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
+                      group == groups.end() ? -1 : group->second},
+                     seq});
+  }
+  std::ranges::stable_sort(keyed, std::greater<>(), [](const auto& one) { return one.first; });
+  std::vector<LoadoutItem> items;
+  for (const auto& [key, seq] : keyed) items.push_back({ITEM_TYPE_CHARACTER, seq});
+  return items;
+}
+
+std::vector<LoadoutItem> diceFor(const Loadout& loadout) {
+  std::vector<LoadoutItem> items;
+  for (const auto& [seq, one] : inventory()._diceList)
+    if (seq != GameGlobal::Instance().EquipInfo.dice.seq && seq != loadout.diceSeq &&
+        !isHeld({ITEM_TYPE_DICE, seq}))
+      items.push_back({ITEM_TYPE_DICE, seq});
+  sortByPower(items, ITEM_TYPE_DICE);
+  return items;
+}
+
+std::vector<LoadoutItem> goodsFor(const Loadout& loadout) {
+  std::set<int64_t> worn;
+  std::set<int32_t> wornTypes, chosenTypes;
+  for (const USER_ITEM_GOODS& one : GameGlobal::Instance().EquipInfo.goodsList.goodsList) {
+    worn.insert(one.seq);
+    if (const auto goods = inventory().GetGoods(one.seq)) wornTypes.insert(goods->_type());
+  }
+  for (const int64_t seq : loadout.goodsSeq)
+    if (const auto goods = inventory().GetGoods(seq)) chosenTypes.insert(goods->_type());
+
+  std::map<int32_t, bool> excluded;  // by type
+  const auto isExcluded = [&](int32_t type) {
+    const auto [known, isNew] = excluded.try_emplace(type, chosenTypes.contains(type));
+    if (!isNew || known->second) return known->second;
+    for (const int32_t other : tables().GetGoodsEquipGroup(type))
+      known->second = known->second || wornTypes.contains(other) || chosenTypes.contains(other);
+    return known->second;
+  };
+  std::vector<LoadoutItem> items;
+  for (const auto& goods : inventory()._lstGoods) {
+    const LoadoutItem item{ITEM_TYPE_GOODS, goods->_seq()};
+    if (goods->_equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !worn.contains(goods->_seq()) &&
+        !isExcluded(goods->_type()) && !isHeld(item))
+      items.push_back(item);
+  }
+  sortByPower(items, ITEM_TYPE_GOODS);
+  return items;
+}
+
+}  // namespace
+
+// --- the loadout
+
+Loadout toEdit(const Loadout& saved) {
+  Loadout copy = saved;
+  std::fill(copy.goodsSeq.begin() + mainGoodsSlots, copy.goodsSeq.end(), locked);
+  return copy;
+}
+
+Loadout best() {
+  Loadout loadout = toEdit({});
+  const auto first = [](int32_t itemType) {
+    const std::vector<LoadoutItem> items = candidates(itemType);
+    return items.empty() ? 0 : items.front().seq;
+  };
+  loadout.characterSeq = first(ITEM_TYPE_CHARACTER), loadout.diceSeq = first(ITEM_TYPE_DICE);
+
+  std::set<int32_t> goodsTypes, cardTypes;
+  for (size_t slot = 0; const LoadoutItem& item : candidates(ITEM_TYPE_GOODS)) {
+    if (slot == mainGoodsSlots) break;
+    const int32_t type = item.goods()->_type();
+    if (std::ranges::any_of(equipGroup(type), [&](int32_t other) { return goodsTypes.contains(other); }))
+      continue;
+    goodsTypes.insert(type);
+    loadout.goodsSeq[slot++] = item.seq;
+  }
+  for (size_t slot = 0; const LoadoutItem& item : candidates(ITEM_TYPE_SKILLCARD)) {
+    if (slot == loadout.skillcardSeq.size()) break;
+    if (cardTypes.insert(item.card()->skillCardInfo()->type).second) loadout.skillcardSeq[slot++] = item.seq;
+  }
+  return loadout;
+}
+
+bool isComplete(const Loadout& loadout) {
+  const auto isFilled = [](int64_t seq) { return seq >= 1; };
+  return isFilled(loadout.characterSeq) && isFilled(loadout.diceSeq) &&
+         std::all_of(loadout.goodsSeq.begin(), loadout.goodsSeq.begin() + mainGoodsSlots, isFilled) &&
+         std::ranges::all_of(loadout.skillcardSeq, isFilled);
+}
+
+namespace {
+LoadoutItem own(int32_t itemType, int64_t seq) { return {itemType, std::max<int64_t>(seq, 0)}; }
+LoadoutItem foreign(int32_t itemType, LoadoutItem::Foreign item) {
+  return {.itemType = itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(std::move(item))};
+}
+}  // namespace
+
+ShownLoadout shown(const Loadout& loadout) {
+  ShownLoadout all;
+  all.character = own(ITEM_TYPE_CHARACTER, loadout.characterSeq);
+  all.dice = own(ITEM_TYPE_DICE, loadout.diceSeq);
+  for (size_t i = 0; i < all.cards.size(); ++i)
+    all.cards[i] = own(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq[i]);
+  for (size_t i = 0; i < all.goods.size(); ++i) {
+    all.goods[i] = own(ITEM_TYPE_GOODS, loadout.goodsSeq[i]);
+    all.isLocked[i] = loadout.goodsSeq[i] < 0;
+  }
+  return all;
+}
+
+ShownLoadout shown(const rep_expedition_item_info& rival) {
+  ShownLoadout all;
+  if (!rival.character.empty()) {
+    const ExpeditionCharacter& one = rival.character.front();
+    if (tables()._itemCharacterMap.contains(one.iteminfo_char_ID))
+      all.character = foreign(
+          ITEM_TYPE_CHARACTER,
+          {.character = Character::Create(
+               {.seq = -1, .iteminfo_char_ID = one.iteminfo_char_ID, .grade = one.grade, .exp = one.exp})});
+  }
+  if (!rival.dice.empty()) {
+    USER_ITEM_DICE dice{.seq = -1,
+                        .iteminfo_dice_ID = rival.dice.front().iteminfo_dice_ID,
+                        .enchant_value = rival.dice.front().enchant_value};
+    dice.hole = {rival.diceHole.hole1, rival.diceHole.hole2, rival.diceHole.hole3};
+    for (size_t hole = 0, next = 1; hole < dice.hole.size() && next < rival.dice.size(); ++hole)
+      if (dice.hole[hole] > 0) dice.dice_id[hole] = rival.dice[next++].iteminfo_dice_ID;
+    if (tables()._itemDiceMap.contains(dice.iteminfo_dice_ID))
+      all.dice = foreign(ITEM_TYPE_DICE, {.dice = dice});
+  }
+  for (size_t i = 0; i < std::min(all.cards.size(), rival.skillList.size()); ++i) {
+    const ExpeditionSkillcard& one = rival.skillList[i];
+    if (tables()._itemSkillCardMap.contains(one.iteminfo_skill_ID))
+      all.cards[i] = foreign(
+          ITEM_TYPE_SKILLCARD,
+          {.card = SkillCard::Create(USER_ITEM_SKILL{.seq = -1,
+                                                     .iteminfo_skill_ID = one.iteminfo_skill_ID,
+                                                     .grade = one.grade,
+                                                     .limittime = -1,
+                                                     .enchantAbilityID = one.enchant_ability_id,
+                                                     .subEnchantAbilityID = one.subEnchantAbilityID,
+                                                     .transcendExp = one.transcend_exp})});
+  }
+  for (size_t i = 0; i < std::min(all.goods.size(), rival.goodsList.size()); ++i) {
+    const ExpeditionGoods& one = rival.goodsList[i];
+    all.isLocked[i] = i >= mainGoodsSlots;
+    if (tables()._itemGoodsMap.contains(one.iteminfo_goods_ID))
+      all.goods[i] = foreign(ITEM_TYPE_GOODS,
+                             {.goods = Goods::Create({.seq = -1,
+                                                      .iteminfo_ID = one.iteminfo_goods_ID,
+                                                      .grade = one.grade,
+                                                      .exp = one.exp,
+                                                      .transcend_grade = one.transcend_grade,
+                                                      .transcend_ability = one.transcend_ability})});
+  }
+  return all;
+}
+
+// --- the places
+
+Refusal whyNotFill(LoadoutSlot slot) {
+  return slot.kind == Kind::Goods && slot.index >= mainGoodsSlots ? Refusal::toast("goods_slot_noti_01")
+                                                                  : Refusal();
+}
+
+LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot) {
+  switch (slot.kind) {
+    case Kind::Character:
+      return {.title = "s_testMode_charLabel", .pages = {charactersFor(loadout)}};
+    case Kind::Dice:
+      return {.title = "s_testMode_diceLabel", .pages = {diceFor(loadout)}};
+    case Kind::Goods:
+      return {.title = "s_testMode_goodsLabel", .pages = {goodsFor(loadout)}};
+    default:
+      return {.title = "s_testMode_skillcardLabel", .pages = {cardsFor(loadout, slot.index)}};
+  }
+}
+
+Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
+  const Refusal clashes = Refusal::toast("s_testMode_Change_Fail");
+  if (slot.kind == Kind::Character) {
+    loadout.characterSeq = item.seq;
+  } else if (slot.kind == Kind::Dice) {
+    loadout.diceSeq = item.seq;
+  } else if (slot.kind == Kind::SkillCard) {
+    const auto card = item.card();
+    if (!card) return clashes;
+    for (int32_t i = 0; i < std::ssize(loadout.skillcardSeq); ++i) {
+      const auto other = i == slot.index ? nullptr : inventory().GetSkillCard(loadout.skillcardSeq[i]);
+      if (other && other->skillCardInfo()->equip_group == card->skillCardInfo()->equip_group) return clashes;
+    }
+    loadout.skillcardSeq.at(slot.index) = item.seq;
+  } else {
+    const auto goods = item.goods();
+    if (!goods) return clashes;
+    const std::set<int32_t> excluded = equipGroup(goods->_type());
+    for (const int64_t seq : loadout.goodsSeq)
+      if (const auto other = inventory().GetGoods(seq); other && excluded.contains(other->_type()))
+        return clashes;
+    loadout.goodsSeq.at(slot.index) = item.seq;
+  }
+  return {};
+}
+
+}  // namespace expeditions

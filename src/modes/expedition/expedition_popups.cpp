@@ -1,0 +1,142 @@
+// How an expedition went, how to shorten one, and what it is all about.
+#include "app/game_global.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/wallet_checks.h"
+#include "modes/expedition/expedition_manager.h"
+#include "modes/expedition/expedition_popups.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+
+namespace {
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_TYPE_EXPEDITION;
+
+class POPUP_common_popup_expedition_result : public PopupWith<ExpeditionResultArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void show(bool isWin, std::string_view notice, std::string_view clip);
+
+  items::Part result_{this, "result"}, _goWin{this, "result/win"}, _goLose{this, "result/lose"};
+  Bound<widget::Label> _lblNotice{this, "notice/Label"};
+  bool _isWin = false;
+};
+const Popup<POPUP_common_popup_expedition_result> result{"POPUP_common_popup_expedition_result"};
+
+void POPUP_common_popup_expedition_result::OnInitialized() {
+  PopupWith::OnInitialized();
+  if (POPUP_Base* skip = PopupManager::GetPopupRoot(PopupType::EXPEDITION_TIME_REDUCE))
+    PopupManager::ClosePopupExImmediately(&skip->object());
+  const auto close = [this] {
+    if (_isWin && arg().won) arg().won();
+    Close();
+  };
+  InitBack(close, "result");
+  _lblNotice->setText("");
+  const auto& [info, opponents] = std::tie(arg().info, arg().vsInfo);
+  const int32_t round = info.currentRound;
+  if (round < 0 || round >= std::ssize(opponents))
+    return engine::logError("the expedition ended against an unknown opponent: " + std::to_string(round));
+  if (opponents[round].accountSeq < 1) return;
+  if (opponents[round].winState == Define::EXPEDITION_WINSTATE_TYPE::LOSE)
+    show(false, "s_expedition_lose_str", "ani_expedition_lose");
+  else if (opponents[round].winState == Define::EXPEDITION_WINSTATE_TYPE::WIN)
+    show(true, round + 1 == std::ssize(opponents) ? "s_expedition_5win_str" : "s_expedition_win_str",
+         "ani_expedition_win");
+}
+
+void POPUP_common_popup_expedition_result::show(bool isWin, std::string_view notice, std::string_view clip) {
+  _isWin = isWin;
+  _lblNotice->setText(text::of(notice));
+  if (const auto player = result_->get<engine::ClipPlayer>()) player->play(std::string(clip));
+}
+
+class POPUP_common_popup_expedition_skip : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  static const USER_ADVERTISING_INFO* watched() {
+    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+  }
+  void Refresh_Btn();
+  void OnButton_btn_use();
+  void OnClick_Ads();
+
+  using Part = items::Part;
+  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"}, _btnAdGo{this, "skip/Grid/btn_ad"},
+      _btnAdLockGo{this, "skip/Grid/btn_ad/lock"}, _btnAdFreeGo{this, "skip/Grid/btn_ad/icon_remove_ad"},
+      _btnAdIconGo{this, "skip/Grid/btn_ad/icon_ad"};
+  Bound<widget::Grid> _grid{this, "skip/Grid"};
+  Bound<widget::Label> _lblReduceCost{this, "skip/Grid/btn_use/price/count"},
+      _noticeML{this, "skip/Grid/btn_ad/lock/lb_notice"}, _priceLabel{this, "skip/Grid/btn_ad/lblPrice"};
+  Bound<widget::Texture> money_{this, "skip/Grid/btn_use/price/icon"};
+  Countdown _timerML{this, "skip/Grid/btn_ad/lock/lb_timer"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+using Skip = POPUP_common_popup_expedition_skip;
+const Popup<Skip> skip{"POPUP_common_popup_expedition_skip"};
+
+void Skip::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "skip/btn_cancel");
+  items::onTap(*use_, *this, [this] { OnButton_btn_use(); });
+  for (const Part* part : {&_btnAdGo, &_btnAdFreeGo}) items::onTap(**part, *this, [this] { OnClick_Ads(); });
+  _freeAdsIcon.Initialize(*_btnAdIconGo, *_btnAdFreeGo);
+  if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
+    _lblReduceCost->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
+    money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType, 0));
+  }
+  Refresh_Btn();
+}
+
+void Skip::Refresh_Btn() {
+  const DataManager& data = DataManager::get();
+  const ADS_INFO* row = data.GetAdsInfo(advert);
+  const USER_ADVERTISING_INFO* own = watched();
+  _priceLabel->setText(row ? text::format("FREE({0}/{1})", row->repeat_count - (own ? own->currentCount : 0),
+                                          row->repeat_count)
+                           : "");
+  _freeAdsIcon.Refresh();
+  _btnAdGo->setActive(AdsManager::CanAds(advert));
+  _grid->reposition();
+  _timerML.stop();
+  const bool isCooling = !data.CanShowAds(row, own);
+  _btnAdLockGo->setActive(isCooling);
+  if (!isCooling || !own) return;
+  const bool isRepeat = DataManager::IsInRepeat(row, own);
+  if (!isRepeat && !DataManager::IsInReset(own)) return;
+  _noticeML->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
+  _timerML.until(isRepeat ? own->repeatTime : data.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION),
+                 Countdown::daysOrClock,
+                 [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
+}
+
+void Skip::OnButton_btn_use() {
+  const EXPEDITION_INFO_DATA* step = expedition().step();
+  if (!step || !util::CheckWallet(step->reduceTimeItem.itemType, step->reduceTimeItem.itemValue)) return;
+  NetworkProcess::Send_CG_EXPEDITION_REDUCE();
+  Close();
+}
+
+void Skip::OnClick_Ads() {
+  if (_btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING&) {
+    RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+    Close();
+  }));
+}
+
+struct POPUP_minigame_popup_expedition_guide : POPUP_GuideBase {};
+const Popup<POPUP_minigame_popup_expedition_guide> guide{"POPUP_minigame_popup_expedition_guide"};
+
+}  // namespace

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <functional>
+
+#include "data/records/expedition_records.h"
+
+// For the popup that tells how an expedition went.
+struct ExpeditionResultArg {
+  USER_EXPEDITION_INFO info = {};
+  std::array<USER_EXPEDITION_VS_INFO, 5> vsInfo = {};
+  std::function<void()> won = {};  // when the player has seen it
+};

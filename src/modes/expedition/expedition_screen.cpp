@@ -1,0 +1,147 @@
+// The expeditions' screen: the coins that they have brought, their shop, the loadout, and the opponents.
+#include "app/game_global.h"
+#include "commerce/adverts/spot_ads.h"
+#include "core/stored_setting_keys.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/expedition/expedition_manager.h"
+#include "modes/expedition/expedition_popups.h"
+#include "modes/expedition/ladder_panel.h"
+#include "net/messages/expedition.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using State = Define::EXPEDITION_STATE_TYPE;
+
+class GUIExpedition : public UIRootEx {
+ public:
+  void Initialize() override;
+  void SetState();
+  void SetExpeditionCoin();
+
+ private:
+  void InitComponent();
+  void hearServer();
+  engine::Routine CoinEffect(int32_t index);
+  void OnButton_btn_setting();
+  engine::Ref<engine::Object> coinEffect(int32_t index) {
+    const bool isThere = index >= 0 && index < int32_t(cells_.size());
+    return isThere ? cells_[index]->find(text::format("Coin{0}_Effect", index)) : nullptr;
+  }
+  GUIExpeditionSelectMatch& ladder() { return _guiSelectMatch->getOrAdd<GUIExpeditionSelectMatch>(); }
+  GUIExpeditionMatching& matching() { return matching_->getOrAdd<GUIExpeditionMatching>(); }
+
+  using Part = items::Part;
+  Part _guiSelectMatch{this, "Anchor/select_match"}, shop_{this, "AnchorBottom/info_expedition/btn_shop"},
+      loadout_{this, "AnchorBottom/info_expedition/btn_setting"},
+      guide_{this, "Anchor/select_match/info/btn_guide"}, screenGuide_{this, "AnchorTopLeft/btn_guide"};
+  Part matching_{this, "Anchor/matching"}, closeMatching_{this, "Anchor/matching/bg"},
+      openMatching_{this, "Anchor/select_match/btn_skip/btn_versus"};
+  BoundList<widget::Label> _lblCoin{this, "AnchorBottom/info_expedition/Grid/{0..5}/lb"};
+  BoundList<widget::Texture> coins_{this, "AnchorBottom/info_expedition/Grid/{0..5}/icon"};
+  BoundList<engine::Object> cells_{this, "AnchorBottom/info_expedition/Grid/{0..5}"};
+  Countdown _lblShopRemainTime{this, "AnchorBottom/info_expedition/btn_shop/time/Label"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+};
+const TemplateClass<GUIExpedition> registered{"GUIExpedition", "EXPEDITION_UI_ROOT"};
+
+void GUIExpedition::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  InitComponent();
+  hearServer();
+  SetExpeditionCoin();
+  SetState();
+  _guideCtrl->Show();
+}
+
+void GUIExpedition::InitComponent() {
+  items::onTap(*shop_, *this, [this] { open({.popupType = PopupType::EXPEDITION_SHOP}); });
+  items::onTap(*loadout_, *this, [this] { OnButton_btn_setting(); });
+  items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::EXPEDITION_GUIDE}); });
+  for (int32_t i = 0; i < int32_t(cells_.size()); ++i)
+    if (const auto effect = coinEffect(i)) effect->setActive(false);
+  matching_->setActive(false);
+  items::onTap(*closeMatching_, *this, [this] { matching_->setActive(false); });
+  items::onTap(*openMatching_, *this, [this] { matching_->setActive(true), matching().Initialize(); });
+  _guideCtrl->Init([] { return int32_t(EContent::MinigameExpedition); }, object(), screenGuide_.get());
+}
+
+void GUIExpedition::hearServer() {
+  on<P_GC_EXPEDITION_VS_INFO>(*this, [this](const P_GC_EXPEDITION_VS_INFO& told) {
+    ladder().RefreshEnemyInfo(told.vsInfo);
+    ladder().RefreshMyInfo();
+    if (matching_->active()) matching().EnemyInfoSet();
+  });
+  on<P_GC_EXPEDITION_EQUIP>(*this, [this](const P_GC_EXPEDITION_EQUIP&) { ladder().RefreshMyInfo(); });
+  on<P_GC_EXPEDITION_DISPATCH>(*this, [this](const P_GC_EXPEDITION_DISPATCH&) {
+    SetState();
+    if (expedition().state() == State::DISPATCH) spotAds().CheckSpotAds(SpotAdsCtrl::GO_EXPEDITION, 1);
+  });
+  on<P_GC_EXPEDITION_COMPLETE>(*this, [this](const P_GC_EXPEDITION_COMPLETE& told) {
+    matching_->setActive(false);
+    open({.popupType = PopupType::EXPEDITION_RESULT,
+          .arg = ExpeditionResultArg{told.info, told.vsInfo, [this] { ladder().SetBestEffect(true); }}});
+    SetState();
+  });
+  on<P_GC_EXPEDITION_REWARD>(*this, [this](const P_GC_EXPEDITION_REWARD& told) {
+    start(CoinEffect(told.rewardRound), "CoinEffect");
+  });
+  on<P_GC_BUY_EXPEDITION_SHOP>(*this, [this](const P_GC_BUY_EXPEDITION_SHOP&) { SetExpeditionCoin(); });
+}
+
+// Only who begins is told how it goes.
+void GUIExpedition::SetState() {
+  const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
+  const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;
+  if (wasTaught == 0 && (begins || expedition().state() == State::RESULT)) {
+    wasTaught.set(1);
+    if (auto* scene = begins ? SceneMessageEx::current() : nullptr)
+      scene->ProcessTutorial("tutorial_expedition_start");
+  }
+  ladder().Initialize(*this);
+}
+
+void GUIExpedition::SetExpeditionCoin() {
+  for (int32_t i = 0; i < int32_t(_lblCoin.size()); ++i) {
+    const EXPEDITION_INFO_DATA* step = DataManager::get()._expeditionInfoDataMap.find(i);
+    if (!step) continue;
+    _lblCoin[i]->setText(
+        std::to_string(inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));
+    coins_[i]->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
+  }
+  if (const auto* window = expedition().shopWindow())
+    _lblShopRemainTime.until(window->endDate, [](int64_t left) {
+      return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left);
+    });
+}
+
+engine::Routine GUIExpedition::CoinEffect(int32_t index) {
+  if (const auto effect = coinEffect(index)) {
+    effect->setActive(true);
+    co_await playHeld(effect, "coin_gain");
+    if (effect) effect->setActive(false);
+  }
+  SetState();
+  SetExpeditionCoin();
+}
+
+void GUIExpedition::OnButton_btn_setting() {
+  if (expedition().state() == State::DISPATCH)
+    return PopupManager::ShowToastID("s_expedition_equip_error_dispatch");
+  openExpeditionLoadout(*this);
+}
+
+struct ExpeditionSceneMessage : CataloguedScene {
+  ExpeditionSceneMessage() : CataloguedScene(SCENE::SCENE_EXPEDITION) {}
+};
+const engine::ComponentClass<ExpeditionSceneMessage> controller{"ExpeditionSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_EXPEDITION, {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+
+}  // namespace

@@ -1,0 +1,215 @@
+#include "modes/expedition/ladder_panel.h"
+
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "items/characters/small_character.h"
+#include "items/owned/inventory.h"
+#include "modes/expedition/expedition_loadout.h"
+#include "modes/expedition/expedition_manager.h"
+#include "modes/expedition/loadout_popup.h"
+#include "net/web/web_network_mgr.h"
+#include "platform/front/local_push.h"
+#include "ui/kit.h"
+
+using State = Define::EXPEDITION_STATE_TYPE;
+using Enemy = Expedition_Enemy;
+using Ladder = GUIExpeditionSelectMatch;
+using Matching = GUIExpeditionMatching;
+
+namespace {
+
+int64_t secondsLeft() { return expedition().endTime() - TimeManager::GetCurrntUTCTime(); }
+
+// The last part of the time that an expedition is away.
+int64_t fightTime() {
+  const EXPEDITION_INFO_DATA* step = expedition().step();
+  return step ? step->matchFightSecond : 0;
+}
+
+// False for a character that no table knows.
+bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy, std::function<void()> tapped) {
+  if (!DataManager::get()._itemCharacterMap.contains(enemy.iteminfo_char_ID)) {
+    engine::logError("an opponent of the expedition plays an unknown character: " +
+                     std::to_string(enemy.iteminfo_char_ID));
+    return false;
+  }
+  auto& cell = ITEM_character_small_list::at(place);
+  cell.InitializeItem(Character::Create({.seq = -1,
+                                         .iteminfo_char_ID = enemy.iteminfo_char_ID,
+                                         .grade = enemy.grade,
+                                         .exp = enemy.exp}));
+  cell.SetClickCb([tapped = std::move(tapped)](auto&) {
+    if (tapped) tapped();
+  });
+  return true;
+}
+
+}  // namespace
+
+// --- an opponent
+
+void Enemy::Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round) {
+  _vsInfo = vsInfo, _round = round;
+  RefreshInfo();
+}
+
+void Enemy::RefreshInfo() {
+  const bool isFought = _round == expedition().round() && expedition().state() == State::DISPATCH;
+  draw(_vsInfo.accountSeq != 0 && !isFought);
+}
+
+void Enemy::SetForceCharacter() {
+  const bool isThere = _vsInfo.accountSeq >= 1;
+  draw(isThere);
+  _goEffectLoading->setActive(false), _goEffectMatching->setActive(isThere);
+}
+
+void Enemy::draw(bool isKnown) {
+  const auto tap = [this] {
+    if (OnClickItem) OnClickItem(_vsInfo);
+  };
+  const bool isDrawn = isKnown && showCharacter(*_goPICharacter, _vsInfo, tap);
+  _goPICharacter->setActive(isDrawn), _goNoneCharacter->setActive(!isDrawn);
+  _goClear->setActive(isKnown && _vsInfo.winState == Define::EXPEDITION_WINSTATE_TYPE::WIN);
+  _goLose->setActive(isKnown && _vsInfo.winState == Define::EXPEDITION_WINSTATE_TYPE::LOSE);
+  _lblName->object().setActive(isKnown);
+  _lblName->setText(_vsInfo.nickName.str());
+}
+
+// --- the ladder
+
+void Ladder::Initialize(UIRootEx& owner) {
+  _owner = &owner;
+  for (const Part* button : {&_goBtnStart, &_goBtnContinue})
+    items::onTap(**button, *this, [this] { start(OnButton_Start(), "dispatch"); });
+  items::onTap(*_goBtnEnd, *this, [] { NetworkProcess::Send_CG_EXPEDITION_REWARD(); });
+  items::onTap(*_goBtnSkip, *this, [this] {
+    if (_owner) _owner->open({.popupType = PopupType::EXPEDITION_TIME_REDUCE});
+  });
+  stop("countDown");
+  NetworkProcess::Send_CG_EXPEDITION_VS_INFO();
+}
+
+void Ladder::RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsInfo) {
+  const int32_t round = expedition().round(), state = expedition().state();
+  const bool isFresh = round == 0 && expedition().wins() == 0 && state == State::IDLE;
+  const int32_t next = isFresh ? 0 : round + 1;
+  for (int32_t i = 0; i < std::ssize(vsInfo); ++i) {
+    Enemy& one = enemy(i);
+    one.OnClickItem = [this](const USER_EXPEDITION_VS_INFO& tapped) {
+      start(showLoadoutOf(tapped.accountSeq), "loadout");
+    };
+    one.Initialize(vsInfo[i], i);
+    one.SetSelect(i == next && state == State::IDLE);
+    one.SetEffectLoading(i == round && state == State::DISPATCH);
+    if (i == round && secondsLeft() >= 1 && secondsLeft() < fightTime()) one.SetForceCharacter();
+  }
+}
+
+void Ladder::RefreshMyInfo() {
+  const int32_t state = expedition().state(), wins = expedition().wins();
+  const bool isOver = state == State::RESULT;
+  _lblBestName->setText(text::of(isOver ? "expedition_win_count_recode_result" : "expedition_win_count_recode"));
+  _lblWinStreak->setText(text::of(isOver ? "s_expedition_winstreak_result" : "s_expedition_winstreak", wins));
+  if (state < State::IDLE || state > State::RESULT)
+    return engine::logError("the expedition is in an unknown state: " + std::to_string(state));
+  _goBtnMatching->setActive(false);
+  _goBtnStart->setActive(state == State::IDLE && wins < 1);
+  _goBtnContinue->setActive(state == State::IDLE && wins >= 1);
+  _goBtnSkip->setActive(state == State::DISPATCH);
+  _goBtnEnd->setActive(isOver);
+  if (wins < 1 || state == State::DISPATCH) SetBestEffect(false);
+  stop("countDown");
+  if (state != State::DISPATCH) return;
+  start(countDown(), "countDown");
+}
+
+// The end may move nearer at any time.
+engine::Routine Ladder::countDown() {
+  for (bool isRevealed = false;; co_await engine::seconds(1)) {
+    const int64_t left = secondsLeft();
+    if (left < fightTime() && !std::exchange(isRevealed, true) && expedition().round() >= 0 &&
+        expedition().round() < int32_t(_expeditionEnemyHistory.size()))
+      enemy(expedition().round()).SetForceCharacter();
+    _lblMatchingTime->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
+    if (left < 1) break;
+  }
+  NetworkProcess::Send_CG_EXPEDITION_COMPLETE();
+}
+
+engine::Routine Ladder::OnButton_Start() {
+  const auto& info = expedition().UsrExpeditionInfo();
+  if (!_owner) co_return;
+  if (!info || !expeditions::isComplete(info->equipInfo)) {
+    if (co_await _owner->confirm(text::of("s_expedition_dispatch_equip_error")) && _owner)
+      openExpeditionLoadout(*_owner);
+    co_return;
+  }
+  if (!co_await _owner->confirm(text::of("s_expedition_startCheck"))) co_return;
+  LocalPushController::CancelLocalPush(LocalPushController::CANGOBUTWAIT_EXPEDITION_PUSH_INDEX);
+  NetworkProcess::Send_CG_EXPEDITION_DISPATCH();
+}
+
+engine::Routine Ladder::showLoadoutOf(int64_t accountSeq) {
+  const auto told = co_await web::send(PacketSendExpeditionItemInfo(accountSeq), web::locked);
+  if (!told || !_owner) co_return;
+  if (!told->rep.isComplete()) co_return PopupManager::ShowToastID("l_expedition_not_equip_enemy");
+  _owner->open({.popupType = PopupType::EXPEDITION_EQUIP,
+                .arg = ExpeditionEquipArg{._isMyItem = false, ._enemyEquipInfo = told->rep}});
+}
+
+void openExpeditionLoadout(UIRootEx& owner) {
+  const auto& info = expedition().UsrExpeditionInfo();
+  owner.open({.popupType = PopupType::EXPEDITION_EQUIP,
+              .arg = ExpeditionEquipArg{._myEquipInfo = info ? info->equipInfo : USER_EXPEDITION_EQUIP_INFO()}});
+}
+
+// --- face to face
+
+void Matching::Initialize() {
+  Refresh();
+  NetworkProcess::Send_CG_EXPEDITION_VS_INFO();
+}
+
+void Matching::Refresh() {
+  _lblMyName->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
+  const auto& info = expedition().UsrExpeditionInfo();
+  const auto own = info ? inventory().GetCharacter(info->equipInfo.characterSeq, false) : nullptr;
+  _goMyCharacter->setActive(own && own->charaterInfo);
+  if (!_goMyCharacter->active()) return;
+  auto& cell = ITEM_character_small_list::at(*_goMyCharacter);
+  cell.InitializeItem(own);
+  cell.SetExpeditionLock(nullptr, false);
+  cell.SetBanLock(own.get(), true), cell.SetRaidBanLock(own.get(), true);
+}
+
+void Matching::EnemyInfoSet() {
+  const int32_t round = expedition().round();
+  if (round < 0 || round >= std::ssize(expedition()._vsInfo)) return;
+  const USER_EXPEDITION_VS_INFO& enemy = expedition()._vsInfo[round];
+  if (enemy.accountSeq == 0) return;
+  _lblEnemyName->setText(enemy.nickName.str());
+  showCharacter(*_goEnemyCharacter, enemy, {});
+  start(WaitTime(), "WaitTime");
+  start(RemainTime(), "RemainTime");
+}
+
+engine::Routine Matching::WaitTime() {
+  for (int64_t left; (left = secondsLeft() - fightTime()) > 0; co_await engine::seconds(1))
+    _lblMatchWait->setText(Countdown::daysOrClock(left));
+}
+
+// The ladder behind it asks for the result.
+engine::Routine Matching::RemainTime() {
+  for (int64_t left;; co_await engine::seconds(1)) {
+    left = secondsLeft();
+    const bool isFight = left < fightTime();
+    _goEnemyCharacter->setActive(isFight), _lblEnemyName->object().setActive(isFight),
+        _goTime->setActive(isFight);
+    _goEnemyNoneCharacter->setActive(!isFight), _goVs->setActive(!isFight);
+    if (left <= 0) break;
+    _lblTime->setText(Countdown::daysOrClock(left));
+  }
+}

@@ -37,10 +37,9 @@ void tell(Player& player) {
 // The shop's products can be bought anew in each of its windows.
 void openShop(Player& player) {
   const int64_t now = player.servers.clock.now();
-  const auto* window =
-      data::firstWhere(tables()._expeditionShopResetInfoMap, [now](const EXPEDITION_SHOP_RESET_INFO& row) {
-        return row.startDate <= now && now < row.endDate;
-      });
+  const auto* window = data::firstWhere(
+      tables()._expeditionShopResetInfoMap,
+      [now](const EXPEDITION_SHOP_RESET_INFO& row) { return row.startDate <= now && now < row.endDate; });
   const int32_t id = window ? window->id : 0;
   if (std::exchange(of(player).info.currentShopID, id) != id) of(player).bought.clear();
 }
@@ -49,12 +48,11 @@ const Answer info{[](Player& player, const P_CG_EXPEDITION_INFO&) {
   openShop(player);
   tell<P_GC_EXPEDITION_INFO>(player);
 }};
-const Answer opponents{
-    [](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
-      P_GC_EXPEDITION_VS_INFO reply;
-      reply.vsInfo = of(player).opponents;
-      player.send(reply);
-    }};
+const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
+  P_GC_EXPEDITION_VS_INFO reply;
+  reply.vsInfo = of(player).opponents;
+  player.send(reply);
+}};
 
 // --- the loadout
 
@@ -233,21 +231,20 @@ const WebAnswer loadout{
                          {"exp", piece.exp},
                          {"transcend_grade", piece.transcend_grade}});
       const USER_ITEM_CHARACTER& character = equip.character;
-      boost::json::array dice{{{"iteminfo_dice_ID", equip.dice.iteminfo_dice_ID},
-                               {"enchant_value", equip.dice.enchant_value}}};
+      boost::json::array dice{
+          {{"iteminfo_dice_ID", equip.dice.iteminfo_dice_ID}, {"enchant_value", equip.dice.enchant_value}}};
       for (size_t hole = 0; hole < equip.dice.hole.size(); ++hole)
         if (equip.dice.hole[hole] > 0)
           dice.push_back({{"iteminfo_dice_ID", equip.dice.dice_id[hole]}, {"enchant_value", 0}});
-      return success({{"character", boost::json::array{{{"iteminfo_char_ID", character.iteminfo_char_ID},
-                                                        {"grade", character.grade},
-                                                        {"exp", character.exp}}}},
-                      {"dice", dice},
-                      {"diceHole",
-                       {{"hole1", equip.dice.hole[0]},
-                        {"hole2", equip.dice.hole[1]},
-                        {"hole3", equip.dice.hole[2]}}},
-                      {"skillList", cards},
-                      {"goodsList", goods}});
+      return success(
+          {{"character", boost::json::array{{{"iteminfo_char_ID", character.iteminfo_char_ID},
+                                             {"grade", character.grade},
+                                             {"exp", character.exp}}}},
+           {"dice", dice},
+           {"diceHole",
+            {{"hole1", equip.dice.hole[0]}, {"hole2", equip.dice.hole[1]}, {"hole3", equip.dice.hole[2]}}},
+           {"skillList", cards},
+           {"goodsList", goods}});
     }};
 
 }  // namespace

@@ -93,7 +93,8 @@ void Panels::showDice(const ShownLoadout& loadout) {
   if (secondDice_) {
     showDice(loadout.secondDice, 1);
     ITEM_dice_small::at(*secondDice_)
-        .SetWarning(loadout.secondDice.dice() && !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
+        .SetWarning(loadout.secondDice.dice() &&
+                    !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
   }
   const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   const bool hasHoles =  // what is on loan has none

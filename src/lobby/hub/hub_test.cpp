@@ -21,6 +21,7 @@
 #include "lobby/hub/info_panels.h"
 #include "lobby/hub/side_menu.h"
 #include "match/entry/match_making.h"
+#include "modes/expedition/expedition_manager.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
@@ -187,6 +188,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
 
 TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
+  expedition().setUsrExpeditionInfo({.endTime = now() + 3600});  // one that could set out is marked, too
   tap("btn_menu");
   EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
   ++eventStates().BlockEnhanceSchedule.mapAbilityID;

@@ -57,7 +57,9 @@ void eachOwned(int32_t itemType, auto&& visit) {
   }
 }
 
-bool isKept(const auto& record) { return ExtensionDefine::IsBanLock(record) || ExtensionDefine::IsRaidBan(record); }
+bool isKept(const auto& record) {
+  return ExtensionDefine::IsBanLock(record) || ExtensionDefine::IsRaidBan(record);
+}
 
 }  // namespace
 
@@ -147,7 +149,8 @@ std::vector<LoadoutItem> candidates(int32_t itemType) {
   std::vector<LoadoutItem> items;
   const int64_t secondDice = itemType == ITEM_TYPE_DICE ? GameGlobal::Instance().EquipInfo.secondDice.seq : 0;
   eachOwned(itemType, [&](const auto& owned, const auto& record) {
-    if (isSpare(owned) && (secondDice < 1 || record.seq != secondDice)) items.push_back({itemType, record.seq});
+    if (isSpare(owned) && (secondDice < 1 || record.seq != secondDice))
+      items.push_back({itemType, record.seq});
     return true;
   });
   sortByPower(items, itemType);

@@ -28,7 +28,7 @@ void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the str
 
 // All that the player does not wear, the strongest first, also what a tournament or a raid holds.
 std::vector<LoadoutItem> candidates(int32_t itemType);
-bool isHeld(const LoadoutItem& item);                // by a tournament or a raid
-bool hasFree(int32_t itemType, size_t atLeast);      // neither worn nor held
+bool isHeld(const LoadoutItem& item);            // by a tournament or a raid
+bool hasFree(int32_t itemType, size_t atLeast);  // neither worn nor held
 
 }  // namespace expeditions

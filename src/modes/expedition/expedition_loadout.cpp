@@ -193,27 +193,27 @@ ShownLoadout shown(const rep_expedition_item_info& rival) {
   for (size_t i = 0; i < std::min(all.cards.size(), rival.skillList.size()); ++i) {
     const ExpeditionSkillcard& one = rival.skillList[i];
     if (tables()._itemSkillCardMap.contains(one.iteminfo_skill_ID))
-      all.cards[i] = foreign(
-          ITEM_TYPE_SKILLCARD,
-          {.card = SkillCard::Create(USER_ITEM_SKILL{.seq = -1,
-                                                     .iteminfo_skill_ID = one.iteminfo_skill_ID,
-                                                     .grade = one.grade,
-                                                     .limittime = -1,
-                                                     .enchantAbilityID = one.enchant_ability_id,
-                                                     .subEnchantAbilityID = one.subEnchantAbilityID,
-                                                     .transcendExp = one.transcend_exp})});
+      all.cards[i] =
+          foreign(ITEM_TYPE_SKILLCARD,
+                  {.card = SkillCard::Create(USER_ITEM_SKILL{.seq = -1,
+                                                             .iteminfo_skill_ID = one.iteminfo_skill_ID,
+                                                             .grade = one.grade,
+                                                             .limittime = -1,
+                                                             .enchantAbilityID = one.enchant_ability_id,
+                                                             .subEnchantAbilityID = one.subEnchantAbilityID,
+                                                             .transcendExp = one.transcend_exp})});
   }
   for (size_t i = 0; i < std::min(all.goods.size(), rival.goodsList.size()); ++i) {
     const ExpeditionGoods& one = rival.goodsList[i];
     all.isLocked[i] = i >= mainGoodsSlots;
     if (tables()._itemGoodsMap.contains(one.iteminfo_goods_ID))
-      all.goods[i] = foreign(ITEM_TYPE_GOODS,
-                             {.goods = Goods::Create({.seq = -1,
-                                                      .iteminfo_ID = one.iteminfo_goods_ID,
-                                                      .grade = one.grade,
-                                                      .exp = one.exp,
-                                                      .transcend_grade = one.transcend_grade,
-                                                      .transcend_ability = one.transcend_ability})});
+      all.goods[i] =
+          foreign(ITEM_TYPE_GOODS, {.goods = Goods::Create({.seq = -1,
+                                                            .iteminfo_ID = one.iteminfo_goods_ID,
+                                                            .grade = one.grade,
+                                                            .exp = one.exp,
+                                                            .transcend_grade = one.transcend_grade,
+                                                            .transcend_ability = one.transcend_ability})});
   }
   return all;
 }

@@ -29,9 +29,9 @@ template <class Message>
 void take(const Message& told) {
   expedition().setUsrExpeditionInfo(told.info);
 }
-const net::Store records[] = {net::Store{take<P_GC_EXPEDITION_INFO>}, net::Store{take<P_GC_EXPEDITION_DISPATCH>},
-                              net::Store{take<P_GC_EXPEDITION_COMPLETE>},
-                              net::Store{take<P_GC_EXPEDITION_REWARD>}};
+const net::Store records[] = {
+    net::Store{take<P_GC_EXPEDITION_INFO>}, net::Store{take<P_GC_EXPEDITION_DISPATCH>},
+    net::Store{take<P_GC_EXPEDITION_COMPLETE>}, net::Store{take<P_GC_EXPEDITION_REWARD>}};
 
 const net::Store opponents{[](const P_GC_EXPEDITION_VS_INFO& reply) { expedition()._vsInfo = reply.vsInfo; }};
 
@@ -53,7 +53,8 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
     NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
-const net::Store paid{[](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
+const net::Store paid{
+    [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
 
 // --- the lobby's mark
 

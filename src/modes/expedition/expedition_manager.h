@@ -21,7 +21,7 @@ class ExpeditionManager {
  public:
   const std::optional<USER_EXPEDITION_INFO>& UsrExpeditionInfo() const { return _userExpeditionInfo; }
   void setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info);  // and its reminders are planned anew
-  void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);        // its items are held, those of the last one free
+  void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // its items are held, those of the last one free
 
   // --- of the record; what it says while there is none is that nobody is away
   int32_t state() const;  // an EXPEDITION_STATE_TYPE

@@ -1,11 +1,12 @@
 // How an expedition went, how to shorten one, and what it is all about.
+#include "modes/expedition/expedition_popups.h"
+
 #include "app/game_global.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "modes/expedition/expedition_manager.h"
-#include "modes/expedition/expedition_popups.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"

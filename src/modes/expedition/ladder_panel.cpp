@@ -29,17 +29,16 @@ int64_t fightTime() {
 }
 
 // False for a character that no table knows.
-bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy, std::function<void()> tapped) {
+bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
+                   std::function<void()> tapped) {
   if (!DataManager::get()._itemCharacterMap.contains(enemy.iteminfo_char_ID)) {
     engine::logError("an opponent of the expedition plays an unknown character: " +
                      std::to_string(enemy.iteminfo_char_ID));
     return false;
   }
   auto& cell = ITEM_character_small_list::at(place);
-  cell.InitializeItem(Character::Create({.seq = -1,
-                                         .iteminfo_char_ID = enemy.iteminfo_char_ID,
-                                         .grade = enemy.grade,
-                                         .exp = enemy.exp}));
+  cell.InitializeItem(Character::Create(
+      {.seq = -1, .iteminfo_char_ID = enemy.iteminfo_char_ID, .grade = enemy.grade, .exp = enemy.exp}));
   cell.SetClickCb([tapped = std::move(tapped)](auto&) {
     if (tapped) tapped();
   });
@@ -111,7 +110,8 @@ void Ladder::RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsIn
 void Ladder::RefreshMyInfo() {
   const int32_t state = expedition().state(), wins = expedition().wins();
   const bool isOver = state == State::RESULT;
-  _lblBestName->setText(text::of(isOver ? "expedition_win_count_recode_result" : "expedition_win_count_recode"));
+  _lblBestName->setText(
+      text::of(isOver ? "expedition_win_count_recode_result" : "expedition_win_count_recode"));
   _lblWinStreak->setText(text::of(isOver ? "s_expedition_winstreak_result" : "s_expedition_winstreak", wins));
   if (state < State::IDLE || state > State::RESULT)
     return engine::logError("the expedition is in an unknown state: " + std::to_string(state));
@@ -162,8 +162,9 @@ engine::Routine Ladder::showLoadoutOf(int64_t accountSeq) {
 
 void openExpeditionLoadout(UIRootEx& owner) {
   const auto& info = expedition().UsrExpeditionInfo();
-  owner.open({.popupType = PopupType::EXPEDITION_EQUIP,
-              .arg = ExpeditionEquipArg{._myEquipInfo = info ? info->equipInfo : USER_EXPEDITION_EQUIP_INFO()}});
+  owner.open(
+      {.popupType = PopupType::EXPEDITION_EQUIP,
+       .arg = ExpeditionEquipArg{._myEquipInfo = info ? info->equipInfo : USER_EXPEDITION_EQUIP_INFO()}});
 }
 
 // --- face to face

@@ -1,8 +1,8 @@
 // The loadout for expeditions: the player's own is set up here, another's can be looked at.
 #pragma once
 
-#include "modes/expedition/item_info.h"
 #include "data/records/expedition_records.h"
+#include "modes/expedition/item_info.h"
 
 struct ExpeditionEquipArg {
   bool _isMyItem = true;

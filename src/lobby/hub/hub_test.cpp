@@ -190,11 +190,12 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
   expedition().setUsrExpeditionInfo({.endTime = now() + 3600});  // one that could set out is marked, too
   tap("btn_menu");
-  EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
-  ++eventStates().BlockEnhanceSchedule.mapAbilityID;
+  EXPECT_TRUE(sees("btn_maptuning/new"));  // nobody has been there yet
+  EXPECT_FALSE(sees("btn_minigame/new"));
+  eventStates().BlockEnhanceSchedule.mapAbilityID = 0;
   miniGames().userMiniGameRankingExistsReward = {1, 500, false};
   refresh();
-  EXPECT_TRUE(sees("btn_maptuning/new"));
+  EXPECT_FALSE(sees("btn_maptuning/new"));
   EXPECT_TRUE(sees("btn_minigame/new"));
 }
 

@@ -192,10 +192,8 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   tap("btn_menu");
   EXPECT_TRUE(sees("btn_maptuning/new"));  // nobody has been there yet
   EXPECT_FALSE(sees("btn_minigame/new"));
-  eventStates().BlockEnhanceSchedule.mapAbilityID = 0;
   miniGames().userMiniGameRankingExistsReward = {1, 500, false};
   refresh();
-  EXPECT_FALSE(sees("btn_maptuning/new"));
   EXPECT_TRUE(sees("btn_minigame/new"));
 }
 

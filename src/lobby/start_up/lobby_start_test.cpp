@@ -461,6 +461,7 @@ TEST_F(LobbyStart, AVoidedBetIsExplainedBeforeItsPointsComeBack) {
   const size_t before = asked<P_CG_UPDATE_GAME_RECORD_INFO>();
   P_GC_TOURNAMENT_ROUND_BETTING_REWARD bet;
   bet.resultState = 2, bet.rewardType = 1, bet.rewardValue = 50;
+  tell(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
   tell(bet), picture("voided_bet");
   EXPECT_EQ(asked<P_CG_UPDATE_GAME_RECORD_INFO>(), before);
   tap("btn_ok");

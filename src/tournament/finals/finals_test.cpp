@@ -146,6 +146,15 @@ TEST_F(TheFinal, IsWatchedByTheOthers) {
   EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
 }
 
+TEST_F(TheFinal, LeavesNothingLockedWhenItIsRefused) {
+  logIn(-30, false);
+  servers().refuse<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  openFromLobby(), pass(0.5), picture("final_refused");
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  servers().restore(), openFromLobby();
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_MATCH; });
+}
+
 TEST_F(TheFinal, ShowsItsResult) {
   servers::ContestTurn::give(servers(), servers::Contest::finals);
   finals().winners = {1, 2, 1};

@@ -2,7 +2,9 @@
 #include "app/game_global.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/errors.h"
 #include "session/scene_catalogue.h"
+#include "tournament/league/league_requests.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
@@ -98,6 +100,9 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
   LeagueTournamentMatchSceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) {}
 
   void Initialize() override {
+    on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+      if (isTableRefused(error.errorCode) && shown()) shown()->askTableLater();
+    });
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       auto* bracket = shown();
       if (!bracket) return;

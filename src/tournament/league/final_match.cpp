@@ -259,7 +259,7 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
 
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP && shown())
+      if (isTableRefused(error.errorCode) && shown())
         util::StartSingleRoutine(*shown(), "askTableAgain", askTableAgain());
     });
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {

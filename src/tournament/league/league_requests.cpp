@@ -3,6 +3,7 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "items/owned/account_updates.h"
+#include "net/messages/errors.h"
 #include "net/messages/league_winners.h"
 
 namespace {
@@ -11,6 +12,11 @@ const net::Store applied{
     [](const P_GC_LEAGUE_TOURNAMENT_APPLY& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 }  // namespace
+
+bool isTableRefused(int32_t errorCode) {
+  return errorCode == PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP ||
+         errorCode == PACKET_ERROR_CODE::ERROR_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP;
+}
 
 net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY() {
   return net::send(P_CG_LEAGUE_TOURNAMENT_APPLY());

@@ -10,3 +10,5 @@ net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNmber);  // 
 // The player's group of the bracket that is shown, or its first one for who isn't in it any more.
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess
+
+bool isTableRefused(int32_t errorCode);  // of a group

@@ -188,6 +188,15 @@ TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
   EXPECT_EQ(servers().heard<Ask>().size(), before + 2);
 }
 
+TEST_F(TheLeague, OpensItsRegistrationWhileThePlayerWaits) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  moveTo(league().times.registBegin - 8);
+  start();
+  go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(15);
+  fillLoadouts();
+  EXPECT_TRUE(league().applied.contains(&player()));
+}
+
 TEST_F(TheLeague, ListsItsGroups) {
   logInAtStage(3, 120, false);
   openFromLobby();

@@ -119,12 +119,11 @@ void enterLeagueTournament() {
 engine::Routine ChangeSceneFinalTournament() {
   {
     const InputHold hold;
-    tournaments().RefreshFinalTournamentInfos();
-    const auto isAsked = []() -> bool& {
-      return tournaments()._finalTournamentInfo._isRefreshFinalTounamentInfo;
-    };
-    for (int steps = 0; steps < 100 && isAsked(); ++steps) co_await engine::seconds(0.1);
-    if (std::exchange(isAsked(), false)) co_return;  // refused, or the connection is lost
+    tournaments()._finalTournamentInfo.ObserverInfoReset();
+    NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();
+    if (!co_await reply<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(
+            NetworkProcess::Send_CG_FINAL_TOURNAMENT_PLAYER_INFO()))
+      co_return;  // refused, or the connection is lost
   }
   refreshFinalTournament();
   const bool plays = tournaments()._finalTournamentInfo.IsApplicantPlayer();

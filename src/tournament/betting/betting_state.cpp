@@ -164,12 +164,10 @@ net::Sent Send_CG_TOURNAMENT_WINNER_REWARD() { return net::send(P_CG_TOURNAMENT_
 
 namespace {
 
+// A result may come before anything else about its bets; what is told of them then has the same record.
 template <auto kind>
 void keepUser(const auto& reply) {
-  if (auto& held = tournamentBetting().*kind)
-    held->userInfo = reply.bettingUserInfo;
-  else
-    engine::logError("a reply about bets that nobody has told of");
+  if (auto& held = tournamentBetting().*kind) held->userInfo = reply.bettingUserInfo;
 }
 
 template <auto kind>

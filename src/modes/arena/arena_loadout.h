@@ -16,6 +16,7 @@ std::vector<LoadoutItem> ownItems(int32_t itemType);
 
 Loadout bestLoadout();  // out of both
 ShownLoadout shown(const Loadout& loadout);
+bool isComplete(const Loadout& loadout);     // equipment may be missing; what was sold since is
 bool hasLooseGoods(const Loadout& loadout);  // in a place whose main place is empty
 
 LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot);

@@ -160,7 +160,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_preset() {
 void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
   if (refused(whyNotPlay())) return;
   const auto& loadout = season().UserMatchUpEquipInfo;
-  if (loadout && loadout->IsValid())
+  if (loadout && arena::isComplete(*loadout))
     open({.popupType = PopupType::POPUP_GAME_SETTING,
           .arg = GameSettingArg{._selectPlayType = playType(), ._isHost = true}});
   else

@@ -4,6 +4,7 @@
 #include "app/interleague_manager.h"
 #include "items/owned/inventory.h"
 #include "modes/arena/arena_loadout.h"
+#include "net/messages/matching.h"
 #include "servers/arena.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
@@ -193,11 +194,16 @@ TEST_F(ArenaSeason, ARefusalTellsWhyAndThePlayerGoesOn) {
   EXPECT_TRUE(shows(text::of("ERROR_MATCHUP_ARENA")));
   servers().restore();
   tap("btn_preset"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
-  player().state<servers::ArenaLoadout>().info = {};
+  servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   tap("btn_gamestart"), pass(0.7), tap("btn_start");
   EXPECT_TRUE(shows(text::of("ERROR_AUTO_MATCH"))), picture("arena_match_refused");
-  pass(3), tap("btn_preset");
+  pass(3);
   EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
+
+  auto& saved = *InterleagueManager::instance().UserMatchUpEquipInfo;
+  saved.skillcardID[3] = 0, saved.skillcardSeq[3] = 987654;  // sold since
+  tap("btn_gamestart");
+  EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
 }
 
 }  // namespace

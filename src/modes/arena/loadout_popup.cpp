@@ -66,10 +66,10 @@ void Equip::SetInfo() {
 }
 
 engine::Routine Equip::OnButton_btn_ok() {
-  if (!_cachedEquipInfo.IsValid()) {
+  if (!arena::isComplete(_cachedEquipInfo)) {
     if (!co_await confirm(text::of("tt_preset_setting_alert_desc"))) co_return;
     AutoSettingProcess();
-    if (!_cachedEquipInfo.IsValid()) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
+    if (!arena::isComplete(_cachedEquipInfo)) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
   }
   if (co_await reply<P_GC_MATCHUP_ARENA_EQUIP>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(_cachedEquipInfo)))
     PopupManager::ShowToastID("save_skill_preset_alert_desc");

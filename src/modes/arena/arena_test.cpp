@@ -196,7 +196,7 @@ TEST_F(ArenaSeason, ARefusalTellsWhyAndThePlayerGoesOn) {
   tap("btn_preset"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), back(), pass(0.5);
   servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   tap("btn_gamestart"), pass(0.7), tap("btn_start");
-  EXPECT_TRUE(shows(text::of("ERROR_AUTO_MATCH"))), picture("arena_match_refused");
+  EXPECT_TRUE(shows(text::of("ERROR_AUTO_MATCH")));
   pass(3);
   EXPECT_EQ(scene(), SCENE_MATCHUP_ARENA);
 

@@ -79,12 +79,13 @@ Ref<Object> RunController::CreateCharacter() {
   auto& character = piece.add<ingame_character>();
   character.ColorIndex = 0;
   character.CurrentBlock = 0;
-  character.Use3D = isSolid;
-  if (isSolid && character.RenderObject()) character.SrcScale = character.RenderObject()->scale();
+  const auto& shown = character.RenderObject();
+  character.Use3D = isSolid && shown && shown->find("main_3d");  // its folder may hold a flat one
+  if (character.Use3D) character.SrcScale = shown->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
   ApplyTeamColor(piece, character.ColorIndex);
-  if (isSolid) ApplyTeamColor3D(piece, character.ColorIndex);
+  if (character.Use3D) ApplyTeamColor3D(piece, character.ColorIndex);
   character.ActiveIdleAni(true);
   return piece;
 }

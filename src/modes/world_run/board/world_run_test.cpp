@@ -1,6 +1,7 @@
 #include "app/game_global.h"
-#include "core/time_manager.h"
+#include "app/schedules.h"
 #include "data/tables/data_manager.h"
+#include "engine/world.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/character_run_ctrl.h"
 #include "modes/world_run/board/run_controller.h"
@@ -14,8 +15,10 @@
 namespace {
 
 using EState = RunController::EState;
-using servers::WorldRunSeason;
+using BLOCK = BLOCK_RUN_INFO::BLOCK;
 using CARD = CARD_RUN_INFO::CARD;
+using Direction = WORLD_RUN_DIRECTION;
+using Mission = MISSION_RUN_INFO::Mission;
 
 struct WorldRunBoard : Playing {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
@@ -27,7 +30,15 @@ struct WorldRunBoard : Playing {
     state().Initialize(server().info);
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
-    if (!board().hud.center) GUIManager::Instance()->object().setActive(false);
+    if (!board().hud.center) {
+      engine::Object& screens = *GUIManager::Instance()->_pivotUIRoot;
+      for (size_t i = 0; i < screens.childCount(); ++i)
+        if (!screens.child(i).inChildren<engine::Camera>(true)) screens.child(i).setActive(false);
+      board().hud.center = board().hud.effects = engine::Object::create("Center", &screens);
+      board().hud.center->setLayer(screens.layer());
+      board().hud.center->setPosition({});
+      board().hud.center->setScale({1, 1, 1});
+    }
     pass(6);  // all that comes into view
   }
   void give(std::initializer_list<int32_t> cards) {
@@ -39,7 +50,15 @@ struct WorldRunBoard : Playing {
   void use(int32_t card, int32_t target = -1) {
     board().eState = EState::ExcutingPacket;
     NetworkProcess::Send_P_CG_WORLD_RUN_USE_CARD({card}, target);
-    waitUntil([&] { return board().eState != EState::ExcutingPacket; });
+  }
+  void play(int32_t card, int32_t target = -1) {
+    use(card, target);
+    waitUntil([&] { return board().eState == EState::Idle; });
+  }
+  template <class Message>
+  void told(const Message& message, double seconds) {
+    player().send(message);
+    pass(seconds);
   }
 };
 
@@ -51,13 +70,151 @@ TEST_F(WorldRunBoard, ADrawnCardIsPlayedAndTheCharacterWalks) {
   waitUntil([&] { return state().cardRunDatas.size() == 1; });
   EXPECT_EQ(state().powerCount, power - 1);
 
-  give({CARD::CARD_MOVE_2});
+  give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_2});
   use(CARD::CARD_MOVE_2);
-  EXPECT_TRUE(state().cardRunDatas.empty());
+  pass(0.65);
+  picture("run_walks");
+  waitUntil([&] { return board().eState == EState::Idle; });
+  EXPECT_EQ(state().cardRunDatas.size(), 1u);
   EXPECT_EQ(state().currentcharacterBlockIndex, 2);
   EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 2);
   EXPECT_EQ(state().turn, 1);
-  picture("run_walked");
+}
+
+// Whatever lies on a block, the client ends where the server has the character.
+TEST_F(WorldRunBoard, PlaysEveryBlock) {
+  enter(3);
+  int32_t shown = 0;
+  for (const BLOCK_RUN_INFO& block : DataManager::get().BlockRunInfos) {
+    server().beginStage(3);
+    server().info.halfHalfBlocks[2] = block.ID;
+    state().Initialize(server().info);
+    board()._worldMapRunCtrl->ReCreate(*state().GetMapInfo());
+    board().Teleport(0);
+    give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_1});
+    use(CARD::CARD_MOVE_2);
+    pass(1.75);
+    if (block.kind != BLOCK_RUN_INFO::Kind::Item) picture("run_block_" + std::to_string(block.ID)), ++shown;
+    waitUntil([&] { return board().eState == EState::Idle; });
+    EXPECT_EQ(state().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
+    EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), state().currentcharacterBlockIndex) << block.ID;
+    EXPECT_EQ(state().powerCount, server().info.powerCount) << block.ID;
+    EXPECT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0)) << block.ID;
+  }
+  EXPECT_GT(shown, 10);
+}
+
+TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {
+  enter();
+  bool isCleared = false;
+  board().events.missionCleared.listen(board(), [&] { isCleared = true; });
+  server().info.CurrentcharacterBlockIndex = 22;
+  state().currentcharacterBlockIndex = 22;
+  board().Teleport(22);
+  give({CARD::CARD_MOVE_4});
+  use(CARD::CARD_MOVE_4);
+  waitUntil([&] { return state().missionPassStart == 1; });
+  waitUntil([&] { return isCleared; });
+  EXPECT_EQ(state().stage, 2);
+  board().start(board().NextStage());
+  pass(0.5);
+  picture("run_between");
+  pass(7);
+  picture("run_stage_2");
+  EXPECT_EQ(board()._worldMapRunCtrl->_mapRunInfo->ID, 2);
+  EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 0);
+  EXPECT_TRUE(board().GetBlockRunByIndex(1)->_runMissionItem->object().active());
+}
+
+// What the stand-in's rules never tell in one run.
+TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
+  enter(2);
+  const int32_t point = 1;
+  P_GC_WORLD_RUN_GET_ITEM item;
+  item.blockIndex = point, item.WorldRunEnumBlock = BLOCK::BLOCK_POINT_10;
+  told(item, 2);
+  EXPECT_FALSE(board().GetBlockRunByIndex(point)->_runMissionItem->object().active());
+  P_GC_REFRESH_CLEAR_MISSION progress;
+  progress.missionPoint = 10;
+  told(progress, 0.5);
+  EXPECT_EQ(state().missionPoint, 10);
+  EXPECT_TRUE(board().eState == EState::Clear);
+
+  P_GC_WORLD_RUN_RESET_MISSION reset;
+  reset.missionType = Mission::Key;  // of another stage
+  told(reset, 0.5);
+  EXPECT_EQ(state().missionPoint, 10);
+  reset.missionType = Mission::Point;
+  told(reset, 1);
+  EXPECT_EQ(state().missionPoint, 0);
+  EXPECT_TRUE(state().blockIndexes.empty());
+  EXPECT_TRUE(board().GetBlockRunByIndex(point)->_runMissionItem->object().active());
+}
+
+TEST_F(WorldRunBoard, AnImpIsCaughtAndTheNextOneComesOut) {
+  enter(5);
+  server().info.missionEradicateDevilBlockIndex = 5;
+  state().missionEradicateDevilBlockIndex = 5;
+  give({CARD::CARD_MOVE_5});
+  play(CARD::CARD_MOVE_5);
+  pass(3);
+  EXPECT_EQ(state().missionEradicateDevilCount, 1);
+  EXPECT_EQ(state().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
+  EXPECT_TRUE(board()
+                  .GetBlockRunByIndex(state().missionEradicateDevilBlockIndex)
+                  ->_runMissionItem->object()
+                  .activeInHierarchy());
+  picture("run_imp");
+}
+
+TEST_F(WorldRunBoard, WhoSkipsANumberIsToldWhichComesFirst) {
+  enter(4);
+  give({CARD::CARD_MOVE_8});
+  use(CARD::CARD_MOVE_8);
+  waitFor("Collect number 1 first.");
+  picture("run_number");
+  waitUntil([&] { return board().eState == EState::Idle; });
+  EXPECT_TRUE(state().blockIndexes.empty());
+}
+
+TEST_F(WorldRunBoard, CardsThatWarp) {
+  enter(3);
+  struct Case {
+    int32_t card, target, to;
+  };
+  for (const Case& c : {Case{CARD::CARD_TELEPORT_ALL, 4, 4}, {CARD::CARD_TELEPORT_SIDE_3, 7, 7},
+                        {CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK, -1, 13},
+                        {CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK, -1, 11}}) {
+    give({c.card});
+    play(c.card, c.target);
+    EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), c.to) << c.card;
+  }
+  EXPECT_EQ(state().GetKeyCount(), 2);
+}
+
+// A refusal gives the run back to the player, and nothing is spent.
+TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
+  enter();
+  give({CARD::CARD_MOVE_2});
+  servers().refuse<P_CG_WORLD_RUN_USE_CARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
+  play(CARD::CARD_MOVE_2);
+  EXPECT_EQ(state().cardRunDatas.size(), 1u);
+  EXPECT_EQ(state().currentcharacterBlockIndex, 0);
+
+  P_GC_WORLD_RUN_TELEPORT nowhere;
+  nowhere.targetBlockIndex = 24;
+  expectError("the ring has no block 24");
+  told(nowhere, 0.5);
+  EXPECT_EQ(state().currentcharacterBlockIndex, 0);
+}
+
+TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {
+  enter();
+  schedules().worldRunSchedule.runEndTime = 1;
+  waitFor("This season's run is over.");
+  picture("run_over");
+  tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
 }
 
 }  // namespace

@@ -161,7 +161,7 @@ const BLOCK_RUN_INFO* run::blockInfo(int32_t id) {
 
 const WORLD_RUN_SCHEDULE& USER_WORLD_RUN_SCHEDULE_INFO_RX::info() { return schedules().worldRunSchedule; }
 
-bool USER_WORLD_RUN_SCHEDULE_INFO_RX::IsKnown() { return info().rewardEndTime != 0 || info().runEndTime != 0; }
+bool USER_WORLD_RUN_SCHEDULE_INFO_RX::IsKnown() { return info().runEndTime > 0 || info().rewardEndTime > 0; }
 
 bool USER_WORLD_RUN_SCHEDULE_INFO_RX::IsDuration(int64_t start, int64_t end) {
   const int64_t time = now();

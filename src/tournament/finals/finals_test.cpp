@@ -4,6 +4,7 @@
 #include "net/messages/matching.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
+#include "servers/test_client.h"
 #include "servers/tournament_final.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
@@ -117,6 +118,39 @@ TEST_F(TheFinal, LetsWhoWasRefusedSearchAgain) {
   servers().restore();
   tap("Match_Start_Button");
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
+TEST_F(TheFinal, BringsItsTwoPlayersTogether) {
+  player();  // the first account is the test's
+  servers::TestClient rival(servers());
+  servers::Player& other = rival.logIn("rival");
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  finals().finalists = {&other, &player()};
+  moveTo(finals().times.timestampForStageBegin[0] + 20);
+  start(), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  EXPECT_TRUE(shows(other.userInfo.nickName.str()));
+  tap("Match_Start_Button"), pass(10);
+  EXPECT_EQ(scene(), SCENE_FINAL_TOURNAMENT_ROOM);
+  P_CG_AUTO_MATCH search;
+  search.playType = Define::PLAY_TYPE::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL, search.mapID = 1;
+  rival.send(search);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+  EXPECT_EQ(servers::HostedMatch::of(player()), servers::HostedMatch::of(other));
+}
+
+TEST_F(TheFinal, LetsWhoWaitsInVainGo) {
+  servers::ContestTurn::give(servers(), servers::Contest::finals);
+  servers::Player& own = player();  // the first account is the test's
+  finals().finalists = {&servers().signIn("absent"), &own};
+  moveTo(finals().times.timestampForStageBegin[0] + 20);
+  start(), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+  tap("Match_Start_Button"), pass(Finals::joining), picture("final_in_vain");
+  EXPECT_EQ(finals().winners[0], 2);
+  back();
+  EXPECT_EQ(scene(), SCENE_LOBBY);
+  waitFor("Your match!");
 }
 
 TEST_F(TheFinal, KeepsTheCharactersSecretUntilItBegins) {

@@ -38,7 +38,10 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   void Initialize() override;
   void SetMatchList_Observer();
   bool reload() { return std::exchange(_isReloadUI, false) && !league().IsCurrentRoundApplicant(); }
-  void ShowCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists);
+  void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
+    characters_ = finalists;
+    ShowCharacters();
+  }
   void SetInfo(const USER_INFO& user);
 
  private:
@@ -49,6 +52,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   void SetData();
   engine::Routine showResult(std::string_view winnersClip);
   void ShowFinalist(size_t place) const;
+  void ShowCharacters();
   void openTab(PopupType::Type popup);
   void showList();
   void OnButton_btn_list();
@@ -63,6 +67,8 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   Bound<widget::Label> _mlLadderGrade{this, "Anchor/title_panel/title/lb_grade"};
   std::array<Finalist, 2> _finalUser{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
   std::array<std::optional<USER_TOURNAMENT_PLAYER_INFO>, 2> players_;
+  std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
+  std::array<int32_t, 2> shownCharacters_{-1, -1};
   bool _isReloadUI = false, _isFirstAnimation = false;
   bool showsOwn_ = true;  // of the brackets, the player's
 };
@@ -183,6 +189,7 @@ void GUILeagueTournamentFinalMatch::SetData() {
     for (const USER_TOURNAMENT_PLAYER_INFO& player : league().matchTableInGroup->players)
       if (player.accountSeq > 0 && player.stage <= 1) players_[players_[0] ? 1 : 0] = player;
   for (size_t place = 0; place < players_.size(); ++place) ShowFinalist(place);
+  ShowCharacters();
   _btnObserve->setActive(players_[0] && players_[1] && players_[0]->playingGame);
   if (!players_[0] || !players_[1]) return;
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
@@ -223,11 +230,15 @@ void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
   }
 }
 
-// They are named, as the table's order may be another.
-void GUILeagueTournamentFinalMatch::ShowCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& told) {
-  const bool isSwapped = players_[0] && players_[0]->accountSeq == told.rightAccountSeq;
-  _finalUser[isSwapped ? 1 : 0].SetCharacter(told.leftCharacterID);
-  _finalUser[isSwapped ? 0 : 1].SetCharacter(told.rightCharacterID);
+// They are named, as the table's order may be another; and the table may come later.
+void GUILeagueTournamentFinalMatch::ShowCharacters() {
+  if (!characters_) return;
+  const bool isSwapped = players_[0] && players_[0]->accountSeq == characters_->rightAccountSeq;
+  std::array characters{characters_->leftCharacterID, characters_->rightCharacterID};
+  if (isSwapped) std::swap(characters[0], characters[1]);
+  for (size_t place = 0; place < characters.size(); ++place)
+    if (std::exchange(shownCharacters_[place], characters[place]) != characters[place])
+      _finalUser[place].SetCharacter(characters[place]);
 }
 
 // --- what the player does
@@ -272,7 +283,7 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
     });
     on<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO>(
         *this, [this](const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
-          if (shown()) shown()->ShowCharacters(finalists);
+          if (shown()) shown()->takeCharacters(finalists);
         });
     on<P_GC_USER_DETAIL_INFO>(*this, [this](const P_GC_USER_DETAIL_INFO& details) {
       if (shown()) shown()->SetInfo(details.userInfo);

@@ -302,7 +302,7 @@ TEST_F(TheLeagueCutOff, TheRoomIsOpenAgain) {
 }
 
 struct TheKoreanLeague : TheLeague {
-  TheKoreanLeague() { language = "kr"; }
+  TheKoreanLeague() { language = "kr", account = servers::AccountKind::hoarder; }
 };
 
 TEST_F(TheKoreanLeague, FitsItsScreens) {
@@ -311,6 +311,9 @@ TEST_F(TheKoreanLeague, FitsItsScreens) {
   start(), pass(1);
   tap("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"), pass(1), picture("league_kr_guide");
   tap("TouchArea"), tap("TouchArea"), pass(2), picture("league_kr_registration");
+  fillLoadouts(), picture("league_kr_applied");
+  tap("btn_infomation"), picture("league_kr_calendar"), tap("btn_close");
+  tap("btn_rule"), picture("league_kr_rules"), tap("btn_close");
   moveTo(league().times.stageBegin[2] + 120), restart(), openFromLobby();
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
   pass(5), picture("league_kr_bracket");

@@ -190,11 +190,14 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
   expedition().setUsrExpeditionInfo({.endTime = now() + 3600});  // one that could set out is marked, too
   tap("btn_menu");
-  EXPECT_TRUE(sees("btn_maptuning/new"));  // nobody has been there yet
-  EXPECT_FALSE(sees("btn_minigame/new"));
+  EXPECT_TRUE(sees("btn_maptuning/new")) << "its missions have rewards to give";
+  open(PopupType::MAP_TUNING_MISSION), tap("btn_recieve_all"), pass(3), back();
+  refresh();
+  EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
+  ++eventStates().BlockEnhanceSchedule.mapAbilityID;
   miniGames().userMiniGameRankingExistsReward = {1, 500, false};
   refresh();
-  EXPECT_TRUE(sees("btn_minigame/new"));
+  EXPECT_TRUE(sees("btn_maptuning/new") && sees("btn_minigame/new"));
 }
 
 TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {

@@ -40,7 +40,7 @@ class Audit {
              shown.IsGhost ? 0 : shown.Grade());  // a ghost is only seen
       expect(which + "'s ghost", block.GhostGrade(), shown.IsGhost ? shown.Grade() : 0);
       if (shown.Grade() > 0)
-        expect(which + "'s toll", block.CurrentToll(), main_.GetBlockCurrentToll(&shown));
+        expect(which + "'s toll", rules_.tollOf(block), main_.GetBlockCurrentToll(&shown));
     }
   }
 

@@ -83,6 +83,7 @@ class BoardRules {
   BATTLE_RESULT_PLAYER_INFO resultOf(int64_t playerID) const;
 
   virtual int64_t bettingFee(const Block& block, int32_t step) const = 0;  // steps from 1
+  virtual int64_t tollOf(const Block& block) const { return block.CurrentToll(); }
 
  protected:
   virtual void tell(std::unique_ptr<PACKET_GAME_BASE> message) = 0;
@@ -98,7 +99,6 @@ class BoardRules {
   // --- for a server whose rules go further
   virtual void turnBegins(int64_t /*from*/) {}  // it has been given
   virtual void mayThrow();                      // nothing is asked before the throw any more
-  virtual int64_t tollOf(const Block& block) const { return block.CurrentToll(); }
   virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }      // in percent
   virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }  // from 0 on: locked
   virtual int32_t diceToThrow() { return seats_.at(_currentTurnSlot).diceId; }  // asked once for each throw

@@ -1,5 +1,6 @@
 // A city of the season's board: its first enhancement chooses what it does, each further one makes that
 // stronger, and the last one lets it take a landmark.
+#include "core/single_routines.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -210,7 +211,7 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
   showGauge(), showLandmark(), showCosts();
   const int32_t now = level();
   if (needPlayAnimation && now <= 1) {
-    start(turnView(now == 1));
+    util::StartSingleRoutine(*this, "turnView", turnView(now == 1));
   } else {
     items::show(choices_, now == 0), items::show(chosen_, now > 0);
   }

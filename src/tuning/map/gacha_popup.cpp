@@ -60,8 +60,7 @@ class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
   void setCount(int64_t count);
   void showSelection();
   engine::Routine confirmSale();
-  void SellLandMarkPiece();
-  void sold(const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply);
+  engine::Routine SellLandMarkPiece();
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
@@ -122,7 +121,6 @@ void Shop::OnInitialized() {
     start(CoShowGachaResult(reply.items));
     UpdateTab();
   });
-  on<P_GC_ENHANCED_LANDMARK_PIECE_SELL>(*this, &Shop::sold);
   on<P_GC_BUY_BRICK_MALL>(*this, [this](const P_GC_BUY_BRICK_MALL& reply) {
     if (const auto* row = DataManager::get().BrickMallList.find(reply.productID))
       open({.message = StringManager::Instance().GetSpecialString(
@@ -314,24 +312,24 @@ engine::Routine Shop::confirmSale() {
   const char* question = isNeeded ? "landmark_piece_sell_caution" : "landmark_piece_sell_normal";
   if (co_await confirm(
           text::of(question, kinds[tuning::uncommon], kinds[tuning::rare], bricksFor(sellLandmarkPieces_))))
-    SellLandMarkPiece();
+    start(SellLandMarkPiece());
 }
 
-// As many as a request takes; the reply sends the next ones.
-void Shop::SellLandMarkPiece() {
-  std::array<int64_t, 10> itemSeq{}, itemCnt{};
-  for (size_t i = 0; i < std::min(itemSeq.size(), sellLandmarkPieces_.size()); ++i)
-    itemSeq[i] = sellLandmarkPieces_[i].seq, itemCnt[i] = sellLandmarkPieces_[i].count;
-  NetworkProcess::SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(itemSeq, itemCnt);
-}
-
-void Shop::sold(const P_GC_ENHANCED_LANDMARK_PIECE_SELL& reply) {
-  const size_t before = sellLandmarkPieces_.size();
-  std::erase_if(sellLandmarkPieces_, [&](const PieceChoice& one) {
-    return std::ranges::count(reply.pieceItem, one.seq, &USER_ITEM_OTHER::seq) > 0;
-  });
-  const bool goesOn = !sellLandmarkPieces_.empty() && sellLandmarkPieces_.size() < before;
-  goesOn ? SellLandMarkPiece() : UpdateTab();
+// As many at a time as a request takes. A refusal keeps what is left chosen, unless some have gone by then.
+engine::Routine Shop::SellLandMarkPiece() {
+  bool hasSold = false;
+  while (!sellLandmarkPieces_.empty()) {
+    std::array<int64_t, 10> itemSeq{}, itemCnt{};
+    for (size_t i = 0; i < std::min(itemSeq.size(), sellLandmarkPieces_.size()); ++i)
+      itemSeq[i] = sellLandmarkPieces_[i].seq, itemCnt[i] = sellLandmarkPieces_[i].count;
+    const auto sent = NetworkProcess::SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(itemSeq, itemCnt);
+    if (!co_await reply<P_GC_ENHANCED_LANDMARK_PIECE_SELL>(sent)) break;
+    hasSold = true;
+    std::erase_if(sellLandmarkPieces_, [&](const PieceChoice& one) {
+      return std::ranges::find(itemSeq, one.seq) != itemSeq.end();
+    });
+  }
+  if (hasSold) UpdateTab();
 }
 
 }  // namespace

@@ -161,6 +161,7 @@ void Weeks::sortDay(WeekAndDay at) {
 }
 
 void Weeks::RefreshRewardMissionList() {
+  _rewardMissionList.clear();
   const int64_t now = TimeManager::GetCurrntUTCTime();
   for (const auto& [week, days] : _missionDataMap)
     for (const auto& [one, missions] : days)
@@ -244,6 +245,8 @@ void Weeks::SetDayLockUI(const MissionInfo& mission) {
         shown_ = GetWeekAndDay(std::max(today(), 1));
         _lblCurSelectWeek->setText(text::of("week_number", shown_.week));
         SetupDayUI();
+        RefreshRewardMissionList();
+        SetupRewardUI();
       });
 }
 
@@ -272,13 +275,15 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
   PopupManager::ShowToastID(done);
 }
 
+// The mission may have opened since the list was made.
 void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
-  const auto found = std::ranges::find(
-      _rewardMissionList, MissionPrimaryKey{reply.userMissionInfo.mission_type, reply.mission_seq},
-      [](const Mission& one) { return one->key(); });
-  if (found == _rewardMissionList.end()) return;
+  const MissionPrimaryKey key{reply.userMissionInfo.mission_type, reply.mission_seq};
+  const auto isRewarded = [&key](const Mission& one) { return one->key() == key; };
+  const Missions all = missionManager().GetPeriodWeeksMissionList(-1);
+  const auto found = std::ranges::find_if(all, isRewarded);
+  if (found == all.end()) return;
+  std::erase_if(_rewardMissionList, isRewarded);
   const WeekAndDay at = GetWeekAndDay((*found)->week_day);
-  _rewardMissionList.erase(found);
   sortDay(at);
   if (at == shown_) showDay();
   if (at.week == shown_.week) showMark(at.day);

@@ -141,8 +141,8 @@ ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   if (isPickUp) waited = 0;
   const ITEM_LANDMARK* row = tables().ItemLandamrks.find(id);
   if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, 5};
-  const bool isNew = !isOwned(player, row->type) && drawn.insert(row->type).second;
-  if (isNew && (isPickUp || luck <= 20)) return {ITEM_TYPE_LANDMARK, id, 1};
+  if ((isPickUp || luck <= 20) && !isOwned(player, row->type) && drawn.insert(row->type).second)
+    return {ITEM_TYPE_LANDMARK, id, 1};
   return {ITEM_TYPE_LANDMARK_PIECE, row->type, isPickUp ? rules.landMarkChangeRate : 5};
 }
 

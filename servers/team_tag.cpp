@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_turn.h"
+#include "net/messages/spectating.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -275,12 +276,21 @@ const Answer joinRoom{[](Player& player, const P_CG_JOIN_TEAM_TAG_ROOM&) {
   teamTagOf(player).join(*own, player);
 }};
 
-const Answer observe{[](Player& player, const P_CG_DIRECT_OBSERVE_DATA_INFO&) {
+// Which the player's group plays now.
+std::shared_ptr<HostedMatch> matchOf(Player& player) {
   const TeamTag::Group* own = teamTagOf(player).groupOf(player);
   const auto& all = player.servers.state<Recordings>().byRoom;
   const auto found = own ? all.find(own->room) : all.end();
-  const auto match = found == all.end() ? nullptr : found->second->match.lock();
-  if (match)
+  return found == all.end() ? nullptr : found->second->match.lock();
+}
+
+const Answer joinDirectly{[](Player& player, const P_CG_JOIN_DIRECT_ROOM&) {
+  if (const auto match = matchOf(player)) return match->letIn(player);
+  player.refuse(Error::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
+}};
+
+const Answer observe{[](Player& player, const P_CG_DIRECT_OBSERVE_DATA_INFO&) {
+  if (const auto match = matchOf(player))
     match->watch(player);
   else
     player.send(P_GC_EXIT_TEAM_TAG_OBSERVE());

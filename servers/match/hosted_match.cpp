@@ -17,6 +17,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
+#include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "rules/board/rounding.h"
 #include "rules/board/toll_multiplier.h"
@@ -254,6 +255,12 @@ P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
   return snapshot;
 }
 
+void HostedMatch::letIn(Player& player) const {
+  auto room = startMessage<P_GC_JOIN_DIRECT_ROOM>();
+  room.roomInfo = room_;
+  player.send(room);
+}
+
 void HostedMatch::watch(Player& player) {
   P_GC_DIRECT_OBSERVE_DATA_INFO snapshot;
   static_cast<P_GC_CONTINUE_DATA_INFO&>(snapshot) = snapshotForSpectators();
@@ -381,7 +388,8 @@ int64_t HostedMatch::tollOf(const Block& block) const {
   double fromTheStart = 0, inTheEnd = 0;  // in percent
   for (const Attendee& one : attendees_) {
     const auto* own = builtInto(one.loadout.equip, block.GetId());
-    const double value = own ? DataManager::get().GetBlockEnhanceAbilityValue(own->blockAbilityId, own->level) : 0;
+    const double value =
+        own ? DataManager::get().GetBlockEnhanceAbilityValue(own->blockAbilityId, own->level) : 0;
     const bool isOwner = one.id == block.GetOwner();
     if (value <= 0) continue;
     if (isOwner && own->blockAbilityId == BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) fromTheStart += value;

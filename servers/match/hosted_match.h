@@ -49,7 +49,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void resume(Player& player);       // the snapshot, and from then on all that is said
 
   P_GC_CONTINUE_DATA_INFO snapshotForSpectators() const;
-  void watch(Player& player);  // from now on, over the game server: a team sees the games of its others
+  void letIn(Player& player) const;  // without a search, whether they have a seat or not
+  void watch(Player& player);        // from now on, over the game server: a team sees the games of its others
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
   int64_t tollOf(const Block& block) const override;
@@ -118,7 +119,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t meetings_ = 1;             // called so far; the first is the end of loading
   bool isMeeting_ = true;
   std::map<int32_t, int64_t> landmarks_;  // by block: the owner whose own one stands there
-  int32_t recordingSeq_ = 1;  // a spectator asks for what follows 1 at the least
+  int32_t recordingSeq_ = 1;              // a spectator asks for what follows 1 at the least
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
   const bool usesClientsTables_;

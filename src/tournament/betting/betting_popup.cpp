@@ -18,9 +18,9 @@ struct WaitOverlay {
 std::string timeText(int64_t seconds) { return util::GetRemainTime(seconds, "SKILL_EVENT_TIME"); }
 
 template <class Told>
-engine::Routine awaitInfo(net::Sent sent) {
+engine::Routine awaitInfo(net::Sent sent, bool* isTold) {
   const WaitOverlay overlay;
-  co_await reply<Told>(sent);
+  *isTold = (co_await reply<Told>(sent)).has_value();
 }
 
 }  // namespace
@@ -67,14 +67,18 @@ void BettingPopup::RequestBettingInfo() {
 
 engine::Routine BettingPopup::request() {
   isAsking_ = true;
+  bool isTold = false;
   using namespace NetworkProcess;
   if (mode() == Mode::Round)
-    co_await awaitInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(Send_CG_TOURNAMENT_ROUND_BETTING_INFO());
+    co_await awaitInfo<P_GC_TOURNAMENT_ROUND_BETTING_INFO>(Send_CG_TOURNAMENT_ROUND_BETTING_INFO(), &isTold);
   else if (mode() == Mode::Winner)
-    co_await awaitInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(Send_CG_TOURNAMENT_WINNER_BETTING_INFO());
+    co_await awaitInfo<P_GC_TOURNAMENT_WINNER_BETTING_INFO>(Send_CG_TOURNAMENT_WINNER_BETTING_INFO(),
+                                                            &isTold);
   else if (mode() == Mode::Winlose)
-    co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO());
+    co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(),
+                                                             &isTold);
   isAsking_ = false;
+  if (!isTold) Refresh();  // the clock goes on, and may end the popup
 }
 
 void BettingPopup::SetBettingPool() {

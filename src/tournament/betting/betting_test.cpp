@@ -30,7 +30,7 @@ struct TournamentBets : Playing {
     servers().state<Bets>().offer(mode);
     moveTo(cup().info.timestampForRegistrationEnd + 5);
   }
-  void openBets() { tap("tournament_betting"), pass(1); }
+  void openBets() { tap("tournament_betting"), pass(4); }
 };
 
 TEST_F(TournamentBets, AreWonWithTheWinner) {
@@ -140,6 +140,25 @@ TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
 }
 
+TEST_F(TournamentBets, ArePlacedOnceByTwoTaps) {
+  beginBets(Mode::Round);
+  openBets(), tap("btn_round_group_blue"), tap("CheckBox");
+  servers().delay<P_CG_TOURNAMENT_ROUND_BET>(2);
+  tap("btn_ok");
+  EXPECT_FALSE(canTap("btn_ok"));
+  pass(3);
+  EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 5);
+}
+
+TEST_F(TournamentBets, EndAlsoWhenTheServerDoesNotTellMore) {
+  beginBets(Mode::Round);
+  openBets();
+  servers().refuse<P_CG_TOURNAMENT_ROUND_BETTING_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_BET);
+  const int64_t end = cup().info.timestampRoundBettingResultBegin;
+  moveTo(end + 1), pass(3), picture("bet_unanswered");
+  EXPECT_FALSE(sees("btn_round_group_blue"));
+}
+
 TEST_F(TournamentBets, ShowSmallerBracketsToo) {
   beginBets(Mode::Winner);
   moveTo(cup().info.timestampForStageBegin[3] + Cup::joining + 5);
@@ -189,11 +208,12 @@ TEST_F(TournamentBets, TakeWholeSteps) {
 }
 
 struct KoreanBets : TournamentBets {
-  KoreanBets() { language = "kr"; }
+  KoreanBets() { language = "kr", account = servers::AccountKind::hoarder; }
 };
 
 TEST_F(KoreanBets, FitTheirWindows) {
   beginBets(Mode::Winner);
+  GameGlobal::Instance().gameRecordInfo.ladder_point = 123'456;
   openBets(), tap("btn_estimated_amount"), tap("bettingPool/point"), picture("bet_points_kr"), back(), back();
   servers().state<Bets>().offer(Mode::Round), pass(1);
   openBets(), tap("bettingPool/point"), picture("bet_chips_kr"), back();

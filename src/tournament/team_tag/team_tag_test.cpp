@@ -84,6 +84,25 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
 }
 
+TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
+  meet();
+  std::swap(group().players[0], group().players[1]);
+  waitUntil([this] { return group().isPlaying; }, 90);
+  NetworkProcess::Send_CG_JOIN_DIRECT_ROOM();
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
+  pass(20), picture("tag_direct");
+  EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
+}
+
+TEST_F(TeamTagMatch, TellsWhyNobodyCanApply) {
+  player().wallet.gold_value = 10;
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
+  picture("tag_refused");
+  EXPECT_TRUE(canTap("btn_apply"));
+}
+
 TEST_F(TeamTagMatch, LetsGoOfWhoCanNotJoinTheTeam) {
   meet();
   servers().refuse<P_CG_JOIN_TEAM_TAG_ROOM>(PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_JOIN);
@@ -149,7 +168,7 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
 }
 
 struct KoreanTeamTag : TeamTagMatch {
-  KoreanTeamTag() { language = "kr"; }
+  KoreanTeamTag() { language = "kr", account = servers::AccountKind::hoarder; }
 };
 
 TEST_F(KoreanTeamTag, FitsItsWindows) {

@@ -112,17 +112,6 @@ void OnButton_btn_oddRanking() {
   if (GUIlobby* lobby = GUIlobby::current()) lobby->start(showOddRanking());
 }
 
-bool IsShow_Worldrun() {
-  const WORLD_RUN_SCHEDULE& run = schedules().worldRunSchedule;
-  return run.season > 0 && !run.isStop && isNow(run.runStartTime, run.rewardEndTime);
-}
-
-void OnButton_btn_WorldRun() {
-  // A reward that waits comes first, in RUN_POPUP_REWARD_RESULT; then LOBBY_POPUP_RUN.
-  engine::notBuilt("NetworkProcess.Send_P_CG_WORLD_RUN_REWARD, USER_WORLD_RUN_RANK_INFO_RX.Initialize");
-  tellNotOpenYet();
-}
-
 // While the side menu's button belongs to a newbie's offers, the others are found here.
 bool IsShow_UrgentPopup() {
   return hub::mayGetUrgentOffers() && lobbyFeeds().newbieUrgentOffers.firstEnd() &&
@@ -198,10 +187,6 @@ const LobbyButton buttons[] = {
      {.open = OnButton_btn_Badge,
       .isMarked = marked(Mark::badge),
       .isShown = [] { return DataManager::get().IsOpenBadge(); }}},
-    {LobbyPlace::menu,
-     130,
-     "Btn/btn_worldrun",
-     {.open = OnButton_btn_WorldRun, .isMarked = marked(Mark::worldRun), .isShown = IsShow_Worldrun}},
     {LobbyPlace::menu,
      140,
      "Btn/btn_urgent_popup",

@@ -1,0 +1,236 @@
+// The way into the world run: the season, what the player has left for today, its rewards and its ranking.
+#include "app/game_global.h"
+#include "app/input_hold.h"
+#include "app/rank_requests.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/user_widgets.h"
+#include "lobby/lobby_feeds.h"
+#include "modes/world_run/hud/reward_cells.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using EState = WorldRunManager::EState;
+using items::Part;
+using Label = Bound<widget::Label>;
+
+std::string timeText(int64_t seconds) { return StringManager::Instance().TimeToStr(seconds, false); }
+
+// --- the ranking -------------------------------------------------------------------------------------------
+
+class lobby_popup_run_rank : public ListRow<UserInfo> {
+ public:
+  void Show(const UserInfo& user) override {
+    picture().Refresh(user);
+    show(user.nickname, user.guildname, user.score, user._userkey64);
+    line_->setActive(false);
+  }
+
+  void Initialize_Owner() {
+    const GameGlobal& global = GameGlobal::Instance();
+    const USER_INFO& own = global.OwnerInfo;
+    picture().Refresh(own.accountSeq, own.mcc,
+                      global.EquipInfo.decoEquipInfo.GetEquipId(
+                          util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), own.mcc));
+    show(own.nickName.str(), own.guildName.str(), std::max(worldRun().userWorldRunInfo.GetClearStage(), 0),
+         global.account_Seq);
+    line_->setActive(true);
+  }
+
+ private:
+  ITEM_UserPic& picture() const {
+    auto& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
+    picture.Initialize();
+    return picture;
+  }
+  void show(const std::string& name, const std::string& guild, int64_t score, int64_t accountSeq) {
+    lb_name_->setText(name), lb_guild_->setText(guild);
+    lb_score_->setText(text::of("worldrun_floor_number", score));
+    run::showRank(*ico_rank_, *lb_rank_, worldRun().userWorldRunRankInfo.GetRank(accountSeq));
+  }
+
+  Label lb_name_{this, "league_bset/lb_name"}, lb_guild_{this, "league_bset/lb_guild"},
+      lb_score_{this, "league_bset/lb_score"}, lb_rank_{this, "grade_best/lb_rank"};
+  Bound<widget::Texture> ico_rank_{this, "grade_best/ico_rank"};
+  Part picture_{this, "PI_IMG"}, line_{this, "bg/line"};
+};
+const TemplateClass<lobby_popup_run_rank> rankRow{"lobby_popup_run_rank", "LOBBY_POPUP_RUN_RANK"};
+
+// --- the popup ---------------------------------------------------------------------------------------------
+
+class POPUP_lobby_popup_run : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack([this] { OnButton_btn_close(); });
+    items::onTap(*btn_reward_view_, *this, [this] { open({.popupType = PopupType::RUN_POPUP_REWARD_INFO}); });
+    items::onTap(*btn_guide_, *this, [this] { open({.popupType = PopupType::LOBBY_POPUP_RUN_GUIDE}); });
+    items::onTap(*btn_start_, *this, [this] { start(OnButton_btn_start()); });
+    _currentScheduleState = worldRun().userWorldRunScheduleInfo.eCurrentState();
+    followPower(), followPhase();
+
+    const bool hasCleared = own().stage >= 2, isPaid = _currentScheduleState == EState::Reward;
+    nothingCleared_->setActive(!hasCleared);
+    reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
+    const bool showsRanking = hasCleared || isPaid;
+    guide_->setActive(!showsRanking), ranking_->setActive(showsRanking), tab_->setActive(showsRanking);
+    if (hasCleared) Refresh_Reward();
+    if (showsRanking) Refresh_Rank();
+    card_->setText(text::of("worldrun_have_card", std::ssize(own().cardRunDatas)));
+  }
+
+ private:
+  static const USER_WORLD_RUN_INFO_RX& own() { return worldRun().userWorldRunInfo; }
+
+  // While there is no power, the time until the next one.
+  void followPower() {
+    listen(engine::whenChanged([] {
+             const int32_t power = own().powerCount;
+             return std::pair(power, power < 1 ? worldRun().GetPowerChargeRemainTime() : 0);
+           }),
+           [this](const std::pair<int32_t, int64_t>& now) {
+             const auto& [power, left] = now;
+             life_->setFontSize(power < 1 ? 22 : 27);
+             life_->setText(power < 1 ? timeText(std::max<int64_t>(left, 0))
+                                      : text::of("worldrun_have_power", power, run::mostPower()));
+           });
+  }
+
+  void followPhase() {
+    struct Phase {
+      const char *time, *ended, *wait;
+    };
+    static const std::map<EState, Phase> phases{
+        {EState::Game, {"worldrun_game_endtime", "worldrun_game_end", nullptr}},
+        {EState::Cool, {"worldrun_game_cooltime", "worldrun_game_cooltime_end", "worldrun_outgame_wait"}},
+        {EState::Reward, {"worldrun_reward_endtime", "worldrun_reward_end", "worldrun_outgame_end"}},
+    };
+    btn_start_->setActive(_currentScheduleState == EState::Game);
+    label_end_->object().setActive(_currentScheduleState != EState::Game);
+    const auto phase = phases.find(_currentScheduleState);
+    lb_time_->object().setActive(phase != phases.end());
+    if (phase == phases.end()) return;
+    if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
+    listen(WorldRunManager::GetRemainTimeObservable(_currentScheduleState),
+           [this, phase = phase->second](int64_t left) {
+             if (!isOpen()) return;
+             lb_time_->setText(text::of(phase.time, timeText(std::max<int64_t>(left, 0))));
+             if (left >= 0) return;
+             PopupManager::ShowToastID(phase.ended);
+             OnButton_btn_close();
+           });
+  }
+
+  // --- what the season pays so far
+
+  void Refresh_Reward() {
+    const DataManager& tables = DataManager::get();
+    if (const auto* row = tables.FindStageRewardRunInfo(own().GetClearStage()))
+      run::showRewards(*stageRewards_, row->rewardItemInfos);
+
+    const USER_WORLD_RUN_RANK_INFO_RX& ranking = worldRun().userWorldRunRankInfo;
+    const int32_t rank = ranking.MyRank();
+    rankRewards_->object().setActive(rank > 0), reward_empty_->object().setActive(rank < 1);
+    label_title_->setActive(true);
+    if (rank < 1)
+      reward_empty_->setText(text::of("Worldrun_enter_min_rank_condition", ranking.GetCanRankRewardStage()));
+    else if (const auto* row = tables.FindRankRewardRunInfo(rank))
+      run::showRewards(*rankRewards_, row->rewardItemInfos);
+  }
+
+  void Refresh_Rank() {
+    my_->getOrAdd<lobby_popup_run_rank>().Initialize_Owner();
+    const std::vector<UserInfo>& users = worldRun().userWorldRunRankInfo.info.lstUserInfo;
+    rows_.set(users);
+    lb_none_ranking_->setActive(users.empty());
+  }
+
+  // --- the start
+
+  // Neither cards nor power, and no advert that would bring some.
+  static bool cannotRun() {
+    if (!own().cardRunDatas.empty() || own().powerCount >= 1) return false;
+    constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
+    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    if (!row) return true;
+    const USER_ADVERTISING_INFO* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    return (watched ? watched->currentCount : 0) >= row->repeat_count &&
+           row->IsOpen(TimeManager::GetCurrntUTCTime());
+  }
+
+  engine::Routine OnButton_btn_start() {
+    if (cannotRun() && !co_await confirm(text::of("worldrun_enter_daily_play_end"))) co_return;
+    constexpr float patience = 5;
+    const InputHold hold(patience);  // after that the player may ask once more
+    const auto started = co_await reply<P_GC_WORLD_RUN_START>(NetworkProcess::Send_P_CG_WORLD_RUN_START());
+    if (!started) co_return;
+    worldRun().userWorldRunInfo.Initialize(started->worldRunData);
+    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
+    PopupManager::ClosePopupExImmediately(&object());
+  }
+
+  void OnButton_btn_close() { Close(); }
+
+  EState _currentScheduleState = EState::End;
+  Label life_{this, "life/count"}, card_{this, "card/count"}, lb_time_{this, "lb_time"},
+      label_end_{this, "label_end"}, reward_empty_{this, "info/reward_info/reward_empty"};
+  Part btn_start_{this, "btn_start"}, btn_guide_{this, "grade_info/btn_guide"},
+      btn_reward_view_{this, "info/reward_info/btn_reward_view"}, nothingCleared_{this, "info/label_empty"},
+      reward_info_{this, "info/reward_info"}, stage_info_{this, "info/stage_info"},
+      label_title_{this, "info/reward_info/label_title"}, guide_{this, "guide"}, ranking_{this, "ranking"},
+      tab_{this, "tab"}, my_{this, "ranking/list/LOBBY_POPUP_RUN_RANK_MY"},
+      lb_none_ranking_{this, "ranking/lb_none_ranking"};
+  Bound<widget::Grid> stageRewards_{this, "info/stage_info/reward"}, rankRewards_{this, "info/reward_info/reward"};
+  Rows<lobby_popup_run_rank> rows_{this, "ranking/Scroll View", "Prefab/Run/UI/LOBBY_POPUP_RUN_RANK"};
+};
+const Popup<POPUP_lobby_popup_run> entry{"POPUP_lobby_popup_run"};
+
+struct POPUP_lobby_popup_run_guide : POPUP_GuideBase {};
+const Popup<POPUP_lobby_popup_run_guide> guide{"POPUP_lobby_popup_run_guide"};
+
+// --- the lobby's button ------------------------------------------------------------------------------------
+
+bool canGetReward() {
+  return worldRun().userWorldRunRankInfo.MyRank() > 0 || worldRun().userWorldRunInfo.GetClearStage() > 0;
+}
+
+engine::Routine showWithRanking() {
+  const auto ranking = co_await WebNetworkMgr::SendGetWorldRunRankListPacket(
+      {}, USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season, web::locked);
+  if (!ranking) co_return;
+  worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+  PopupManager::ShowPopupEx({.popupType = PopupType::LOBBY_POPUP_RUN});
+}
+
+// A season that has ended is paid first.
+engine::Routine enter() {
+  const bool canReceive = !worldRun().userWorldRunInfo.rewarded && canGetReward() &&
+                          worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
+  if (canReceive) {
+    const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
+    if (!paid) co_return;
+    if (canGetReward()) {
+      PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT,
+                                 .arg = *paid,
+                                 .okAction = [] { engine::startFree(showWithRanking(), "world run"); }});
+      co_return;
+    }
+  }
+  co_await showWithRanking();
+}
+
+const LobbyButton button{LobbyPlace::menu,
+                         130,
+                         "Btn/btn_worldrun",
+                         {.open = [] { engine::startFree(enter(), "world run"); },
+                          .isMarked = marked(Mark::worldRun),
+                          .isShown = [] { return worldRun().userWorldRunScheduleInfo.CanShowWorldRun(); }}};
+
+}  // namespace

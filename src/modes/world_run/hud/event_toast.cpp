@@ -1,0 +1,37 @@
+// Tells for two seconds what was just won. Its `arg` is the reward, a REWARD_ITEM_INFO.
+#include "data/records/item_base.h"
+#include "engine/clip.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/kit.h"
+#include "widgets/texture.h"
+
+namespace {
+
+class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
+  static constexpr const char* clip = "ingame_toast_alert";
+
+ public:
+  void OnInitialized() override {
+    PopupWith::OnInitialized();
+    const auto& [type, id] = std::pair(arg().reward_ItemType, arg().reward_iteminfoID);
+    _icon_01Texture->setPath(StringManager::GetTextureNameFromItemType(type, id));
+    _text_titleLabel->setText(text::of(StringManager::Instance().GetItemTypeNameIndex(type, false, id)));
+    start(showForAWhile());
+  }
+
+ private:
+  engine::Routine showForAWhile() {
+    const auto _ani = object().get<engine::ClipPlayer>();
+    util::WaitAnimation(_ani, clip);
+    co_await engine::seconds(2);
+    co_await util::WaitAnimationReverse(_ani, clip);
+    PopupManager::ClosePopupExImmediately(&object());
+  }
+
+  Bound<widget::Label> _text_titleLabel{this, "text_title"};
+  Bound<widget::Texture> _icon_01Texture{this, "icons/icon_01"};
+};
+const Popup<POPUP_ingame_popup_event_toast> registered{"POPUP_ingame_popup_event_toast"};
+
+}  // namespace

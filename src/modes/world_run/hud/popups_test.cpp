@@ -1,0 +1,73 @@
+// The world run's popups outside of the run.
+#include "app/game_global.h"
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "servers/servers.h"
+#include "testing/playing.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+struct WorldRunPopups : Playing {
+  static void enterPhase(WorldRunManager::EState state) {
+    const int64_t now = TimeManager::GetCurrntUTCTime();
+    WORLD_RUN_SCHEDULE& times = schedules().worldRunSchedule;
+    times.season = 3, times.isStop = false;
+    const int64_t past = static_cast<int64_t>(state) * 1000;
+    times.runStartTime = now - 500 - past, times.runEndTime = now + 500 - past;
+    times.coolStartTime = times.runEndTime + 1, times.coolEndTime = times.runEndTime + 1000;
+    times.rewardStartTime = times.coolEndTime + 1, times.rewardEndTime = times.coolEndTime + 1000;
+  }
+  static void rank(int people, int ownPlace) {
+    SeasonRankInfo ranking;
+    for (int i = 1; i <= people; ++i) {
+      UserInfo user;
+      user._userkey64 = i == ownPlace ? GameGlobal::Instance().account_Seq : 90'000 + i;
+      user.nickname = "Runner " + std::to_string(i), user.guildname = i % 2 ? "Clouds" : "";
+      user.score = 40 - i;
+      ranking.lstUserInfo.push_back(user);
+    }
+    worldRun().userWorldRunRankInfo.Initialize(ranking);
+  }
+};
+
+TEST_F(WorldRunPopups, ANewcomerLearnsWhatItIsAbout) {
+  enterPhase(WorldRunManager::EState::Game);
+  worldRun().userWorldRunInfo.stage = 1;
+  worldRun().userWorldRunInfo.powerCount = 3;
+  open(PopupType::LOBBY_POPUP_RUN), picture("entry_new");
+  EXPECT_TRUE(sees("guide") && sees("btn_start"));
+  EXPECT_FALSE(sees("ranking"));
+  tap("btn_guide"), picture("guide");
+}
+
+TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
+  enterPhase(WorldRunManager::EState::Game);
+  worldRun().userWorldRunInfo.stage = 7;
+  worldRun().userWorldRunInfo.powerCount = 0;
+  rank(30, 5);
+  open(PopupType::LOBBY_POPUP_RUN), picture("entry");
+  tap("btn_reward_view"), picture("reward_ranks");
+  tap("tab_stage"), picture("reward_floors");
+}
+
+TEST_F(WorldRunPopups, WhatTheSeasonHasPaid) {
+  P_GC_WORLD_RUN_REWARD paid;
+  paid.rank = 2, paid.info.stage = 8;
+  PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = paid});
+  pass(1), picture("result");
+}
+
+TEST_F(WorldRunPopups, MorePowerForAnAdvert) { open(PopupType::RUN_POPUP_AD), picture("advert"); }
+
+TEST_F(WorldRunPopups, AToastNamesTheGift) {
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::INGAME_POPUP_EVENT_TOAST, .arg = REWARD_ITEM_INFO{3, 0, 100, {}, {}}, .isLock = false});
+  pass(1), picture("toast");
+  EXPECT_TRUE(shows("Gold"));
+  pass(2);
+  EXPECT_FALSE(shows("Gold"));
+}
+
+}  // namespace

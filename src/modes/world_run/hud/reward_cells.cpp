@@ -1,0 +1,46 @@
+#include "modes/world_run/hud/reward_cells.h"
+
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/alltype_icon.h"
+#include "items/player_display.h"
+#include "text/format.h"
+#include "text/text_of.h"
+#include "ui/parts/object_tools.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+#include "widgets/make.h"
+
+namespace {
+const TemplateClass<lobby_popup_run_reward> registered{"lobby_popup_run_reward", "LOBBY_POPUP_RUN_REWARD"};
+}
+
+void lobby_popup_run_reward::Initialize(const REWARD_ITEM_INFO& reward) {
+  ITEM_alltype_icon::at(*icon_).Initialize(reward);
+  lb_num_->setText(text::format("x{0}", reward.reward_iteminfo_value));
+}
+
+void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards) {
+  TransformEx::DestroyChildren(grid.object());
+  for (const REWARD_ITEM_INFO& reward : rewards) {
+    if (reward.reward_ItemType == -1) continue;
+    if (const auto cell = widget::addTemplate(grid.object(), "Prefab/Run/UI/LOBBY_POPUP_RUN_REWARD"))
+      cell->getOrAdd<lobby_popup_run_reward>().Initialize(reward);
+  }
+  grid.reposition();
+}
+
+int64_t run::mostPower() {
+  const GLOBAL_DATA_INFO* row =
+      DataManager::get()._globalDataList.at(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT);
+  return row ? row->value : 0;
+}
+
+void run::showRank(widget::Texture& icon, widget::Label& number, int64_t rank) {
+  const bool hasMedal = rank >= 1 && rank <= 3;
+  icon.object().setActive(hasMedal), number.object().setActive(!hasMedal);
+  if (hasMedal)
+    util::SetRankIco(icon, rank);
+  else
+    number.setText(rank < 1 ? "-" : text::of("r_RankStringIndex3", rank));
+}

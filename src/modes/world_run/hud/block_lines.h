@@ -1,0 +1,54 @@
+// Marks that float over the world run's blocks.
+#pragma once
+
+#include "modes/world_run/hud/run_part.h"
+
+class BlockRun;
+struct CARD_RUN_INFO;
+
+// Where a card may lead: those blocks rise and can be chosen.
+class UIRunBlockLineController : public RunPart {
+ public:
+  void Initialize(RunController& run) override;
+  void ShowAll();
+  void ShowAllExceptionSelf(int32_t currentIndex);
+  void ShowForward(int32_t currentIndex, int32_t distance);
+  void ShowBackward(int32_t currentIndex, int32_t distance);
+  void ShowSide(int32_t currentIndex, int32_t distance);
+  void Close();
+  void lateUpdate() override;
+
+ private:
+  void show(const engine::Ref<BlockRun>& block);
+
+  engine::Ref<RunController> _runCtrl;
+  std::vector<engine::Ref<engine::Object>> _blockLines;  // by block
+};
+
+// One number over a block: so many steps lead there. Template "INGAME_ALERT_MOVABLE_DICE_NUM".
+class UIRunMovableDiceNum : public engine::Component {
+ public:
+  void On(RunController& run, engine::Ref<BlockRun> block, int32_t number);
+  void Off();
+  void lateUpdate() override;
+
+ private:
+  Bound<widget::Label> _numLabel{this, "main/text_num"};
+  items::Part _safetyGo{this, "main/img_safety_arrow"}, _dangerGo{this, "main/img_danger_arrow"};
+  engine::Ref<RunController> _runCtrl;
+  engine::Ref<BlockRun> _blockRun;
+};
+
+// Where the cards of the hand would lead.
+class UIRunMovableDiceNumController : public RunPart {
+ public:
+  void Initialize(RunController& run) override;
+
+ private:
+  void OnAll();
+  void On(const CARD_RUN_INFO* card);
+  void Off();
+
+  engine::Ref<RunController> _runCtrl;
+  std::vector<engine::Ref<UIRunMovableDiceNum>> _movableBlockNumbers;
+};

@@ -1,0 +1,90 @@
+// The button that draws a card for a power, or leads to more power.
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "modes/world_run/hud/reward_cells.h"
+#include "modes/world_run/hud/run_part.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "session/ads_manager.h"
+#include "text/format.h"
+#include "ui/popup_manager.h"
+#include "ui/replies.h"
+
+namespace {
+
+constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
+
+USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
+
+class UIRunBtnGetCard : public RunPart {
+ public:
+  void Initialize(RunController& run) override {
+    _runCtrl = run;
+    run.hud.drawButton = object();
+    items::onTap(object(), *this, [this] { start(OnClick(), "draw"); });
+    engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
+      effRunDraw_->setActive(can), off_btn_->setActive(!can);
+    });
+    engine::whenChanged([] { return state().powerCount.get(); }).listen(*this, [this](int32_t) {
+      RefreshPowerCount();
+    });
+    run.events.powerChanged.listen(*this, &UIRunBtnGetCard::RefreshPowerCount);
+    run.events.powerGained.listen(*this, &UIRunBtnGetCard::PlayPlusPowerDirection);
+    start(UpdateReSetRemainTimeCo(), "UpdateReSetRemainTimeCo");
+  }
+
+ private:
+  bool CanDraw() const {
+    return _runCtrl && _runCtrl->eState == EState::Idle && !state().IsMaxCardCount() && state().IsEnoughPower();
+  }
+
+  void RefreshPowerCount() {
+    countLabel_->setText(text::format("{0}/{1}", state().powerCount.get(), run::mostPower()));
+  }
+
+  void PlayPlusPowerDirection(int32_t plusPower) {
+    text_nuber_nomalLabel_->setText(text::format("+{0}", plusPower));
+    if (const auto player = object().get<engine::ClipPlayer>())
+      player->stop("ani_run_card_change"), player->play("ani_run_card_change");
+    RefreshPowerCount();
+  }
+
+  static bool CanShowWorldRunAds() {
+    const USER_ADVERTISING_INFO* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    return AdsManager::CanAds(advert) && !(watched && (!row || watched->currentCount >= row->repeat_count));
+  }
+
+  engine::Routine OnClick() {
+    const engine::Ref<RunController> run = _runCtrl;
+    if (run->eState != EState::Idle) co_return;
+    if (state().IsMaxCardCount()) co_return PopupManager::ShowToastID("worldrun_card_max_alert");
+    if (!state().IsEnoughPower()) {
+      if (CanShowWorldRunAds())
+        PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_AD});
+      else
+        PopupManager::ShowToastID("worldrun_get_power_wait");
+      co_return;
+    }
+    run->eState = EState::CreatingCard;
+    const auto drawn = co_await reply<P_GC_WORLD_RUN_GET_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD());
+    if (!drawn && run->eState == EState::CreatingCard) run->eState = EState::Idle;
+  }
+
+  // The day's adverts are asked for again once their time is over.
+  engine::Routine UpdateReSetRemainTimeCo() {
+    if (!GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert)) co_return;
+    const int64_t end = DataManager::get().GetEndTime(advert);
+    while (TimeManager::GetCurrntUTCTime() <= end) co_await engine::seconds(0.333);
+    AdsManager::Send_CG_ADVERTISING_LIST();
+  }
+
+  engine::Ref<RunController> _runCtrl;
+  Bound<widget::Label> countLabel_{this, "lb_count"}, text_nuber_nomalLabel_{this, "text_nuber_nomal"};
+  items::Part effRunDraw_{this, "eff_run_draw"}, off_btn_{this, "Sprite (1)/off_btn"},
+      cardTweenPivotStart_{this, "CardTweenPivotStart"};
+};
+const engine::ComponentClass<UIRunBtnGetCard> registered{"UIRunBtnGetCard"};
+
+}  // namespace

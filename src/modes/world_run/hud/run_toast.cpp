@@ -1,0 +1,25 @@
+#include "modes/world_run/hud/run_toast.h"
+
+#include "engine/tween.h"
+#include "text/text_of.h"
+#include "ui/parts/label_layout.h"
+#include "ui/template_class.h"
+#include "widgets/grid.h"
+
+namespace {
+const TemplateClass<UIRunToast> registered{"UIRunToast", "RUN_TOAST"};
+}
+
+engine::Routine UIRunToast::Show(std::string message, std::string title, float seconds) {
+  constexpr float growTime = 0.2f;
+  const bool hasTitle = title.find_first_not_of(" \t\n") != title.npos;
+  _titlelabelLabel->object().setActive(hasTitle);
+  if (hasTitle) _titlelabelLabel->setText(text::of(title));
+  _desclabelLabel->setText(text::of(message));
+  if (const auto table = object().inChildren<widget::Table>(true)) table->reposition();
+  if (const auto frame = object().inChildren<GUIWidgetResizer>(true)) frame->Refresh();
+  object().setScale({});
+  co_await engine::Tween::scale(object(), {1, 1, 1}, growTime);
+  co_await engine::seconds(seconds);
+  co_await engine::Tween::scale(object(), {}, growTime);
+}

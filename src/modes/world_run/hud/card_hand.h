@@ -31,7 +31,7 @@ class UIRunCardController : public RunPart {
 
   void Initialize(RunController& run) override;
   void CancelUseCard();
-  void fields(engine::FieldVisitor& f) override { f("runCardEditor", runCardEditor); }
+  void fields(engine::FieldVisitor& f) override { runCardEditor.fields(f); }
   void enabled() override;
   void disabled() override;
 

@@ -22,7 +22,7 @@ class UIRunBtnGetCard : public RunPart {
   void Initialize(RunController& run) override {
     _runCtrl = run;
     run.hud.drawButton = object();
-    items::onTap(object(), *this, [this] { start(OnClick(), "draw"); });
+    items::onTap(*touch_, *this, [this] { start(OnClick(), "draw"); });
     engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
       effRunDraw_->setActive(can), off_btn_->setActive(!can);
     });
@@ -82,7 +82,7 @@ class UIRunBtnGetCard : public RunPart {
 
   engine::Ref<RunController> _runCtrl;
   Bound<widget::Label> countLabel_{this, "lb_count"}, text_nuber_nomalLabel_{this, "text_nuber_nomal"};
-  items::Part effRunDraw_{this, "eff_run_draw"}, off_btn_{this, "Sprite (1)/off_btn"},
+  items::Part touch_{this, "touch"}, effRunDraw_{this, "eff_run_draw"}, off_btn_{this, "Sprite (1)/off_btn"},
       cardTweenPivotStart_{this, "CardTweenPivotStart"};
 };
 const engine::ComponentClass<UIRunBtnGetCard> registered{"UIRunBtnGetCard"};

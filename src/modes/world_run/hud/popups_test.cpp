@@ -38,7 +38,7 @@ TEST_F(WorldRunPopups, ANewcomerLearnsWhatItIsAbout) {
   worldRun().userWorldRunInfo.powerCount = 3;
   open(PopupType::LOBBY_POPUP_RUN), picture("entry_new");
   EXPECT_TRUE(sees("guide") && sees("btn_start"));
-  EXPECT_FALSE(sees("ranking"));
+  EXPECT_FALSE(sees("LOBBY_POPUP_RUN/ranking"));
   tap("btn_guide"), picture("guide");
 }
 

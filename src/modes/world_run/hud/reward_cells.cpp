@@ -23,9 +23,9 @@ void lobby_popup_run_reward::Initialize(const REWARD_ITEM_INFO& reward) {
 void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards) {
   TransformEx::DestroyChildren(grid.object());
   for (const REWARD_ITEM_INFO& reward : rewards) {
-    if (reward.reward_ItemType == -1) continue;
-    if (const auto cell = widget::addTemplate(grid.object(), "Prefab/Run/UI/LOBBY_POPUP_RUN_REWARD"))
-      cell->getOrAdd<lobby_popup_run_reward>().Initialize(reward);
+    if (reward.reward_ItemType <= 0) continue;
+    items::placed<lobby_popup_run_reward>(widget::addChild(grid.object()), "Prefab/Run/UI/LOBBY_POPUP_RUN_REWARD")
+        .Initialize(reward);
   }
   grid.reposition();
 }

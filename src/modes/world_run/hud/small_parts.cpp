@@ -82,7 +82,7 @@ void UIRunInfo::Refresh() {
 // --- the map's buff ----------------------------------------------------------------------------------------
 
 void UIRunLucky::Initialize(RunController&) {
-  items::onTap(object(), *this, [this] { Show(); });
+  items::onTap(*touch_, *this, [this] { Show(); });
   object().setActive(false);
 }
 

@@ -38,7 +38,7 @@ class UIRunLucky : public RunPart {
  private:
   Bound<widget::Sprite> buff_iconSprite_{this, "icon/buff_icon"};
   Bound<widget::Label> desc_buffLabel_{this, "info/desc_buff"};
-  items::Part info_{this, "info"};
+  items::Part touch_{this, "touch"}, info_{this, "info"};
 };
 
 // Where moves are counted: a hint that stays while the player may act.

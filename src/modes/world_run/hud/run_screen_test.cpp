@@ -1,0 +1,131 @@
+// The world run, played by touching its screen.
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "modes/world_run/board/block_run.h"
+#include "modes/world_run/board/run_controller.h"
+#include "modes/world_run/hud/card_hand.h"
+#include "modes/world_run/hud/run_card.h"
+#include "modes/world_run/shared/world_run_manager.h"
+#include "servers/world_run.h"
+#include "testing/playing.h"
+
+namespace {
+
+using CARD = CARD_RUN_INFO::CARD;
+using EState = RunController::EState;
+
+TEST(RunCardEditor, TheFanIsAnArc) {
+  const RunCardEditor fan;
+  const auto five = fan.GetTargetTransform(5);
+  ASSERT_EQ(five.size(), 5u);
+  EXPECT_NEAR(five[0].posX, -200, 0.01);
+  EXPECT_NEAR(five[0].posY, -10.03, 0.01);
+  EXPECT_NEAR(five[0].angleZ, 5.74, 0.01);
+  EXPECT_NEAR(five[3].posX, 100, 0.01);
+  EXPECT_NEAR(five[3].angleZ, -2.87, 0.01);
+  EXPECT_EQ(fan.GetTargetTransform(9).size(), 5u);
+  EXPECT_EQ(fan.GetTargetTransform(1)[0].posX, 0);
+}
+
+struct WorldRunScreen : Playing {
+  servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
+  USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
+  RunController& run() { return *RunController::current(); }
+  bool isIdle() { return run().eState == EState::Idle; }
+
+  void enter(std::initializer_list<int32_t> cards = {}, int32_t stage = 1) {
+    server().beginStage(stage);
+    server().info.cardRunDatas = {};
+    std::ranges::copy(cards, server().info.cardRunDatas.begin());
+    state().Initialize(server().info);
+    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
+    waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
+    pass(8);  // all that comes into view
+  }
+};
+
+TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
+  enter();
+  picture("run_begins");
+  tap("RUN_BTN_GETCARD/touch");
+  waitUntil([&] { return isIdle() && state().cardRunDatas.size() == 1; });
+  EXPECT_TRUE(shows(std::to_string(state().powerCount) + "/10"));
+  server().info.cardRunDatas[0] = state().cardRunDatas[0].cardRunInfoID;
+  tap("img_box"), picture("run_card_lifted");
+  tap("UseCardBtn"), pass(1.2), picture("run_card_steps");
+  waitUntil([&] { return isIdle(); });
+  EXPECT_TRUE(state().cardRunDatas.empty());
+  EXPECT_EQ(state().turn, 1);
+  EXPECT_FALSE(sees("img_box"));
+}
+
+TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
+  enter({CARD::CARD_MOVE_1, CARD::CARD_TELEPORT_SIDE_3});
+  picture("run_hand");
+  tap({"img_box", "Balloon"}), tap("UseCardBtn");
+  waitUntil([&] { return run().eState == EState::BlockPicking; });
+  pass(0.5), picture("run_where_to");
+  EXPECT_TRUE(run().GetBlockRunByIndex(21)->CanSelect && !run().GetBlockRunByIndex(4)->CanSelect);
+  tap("RUN_SKILL_CANCEL");
+  waitUntil([&] { return isIdle(); });
+  EXPECT_EQ(state().cardRunDatas.size(), 2u);
+  EXPECT_FALSE(run().GetBlockRunByIndex(21)->CanSelect);
+
+  pass(1), tap({"img_box", "Balloon"}), tap("UseCardBtn");
+  waitUntil([&] { return run().eState == EState::BlockPicking; });
+  const engine::Vec3 spot = run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(2)->object().worldPosition());
+  tapAt({spot.x, spot.y});
+  waitUntil([&] { return isIdle(); });
+  EXPECT_EQ(state().currentcharacterBlockIndex, 2);
+  EXPECT_EQ(state().cardRunDatas.size(), 1u);
+}
+
+TEST_F(WorldRunScreen, ARefusedCardComesBack) {
+  enter({CARD::CARD_MOVE_1});
+  servers().refuse<P_CG_WORLD_RUN_USE_CARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
+  tap("img_box"), tap("UseCardBtn");
+  waitUntil([&] { return isIdle(); });
+  pass(1), picture("run_refused");
+  servers().restore();
+  tap("img_box"), tap("UseCardBtn");
+  waitUntil([&] { return isIdle() && state().cardRunDatas.empty(); });
+}
+
+TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
+  enter();
+  const engine::Vec3 spot = run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(8)->object().worldPosition());
+  tapAt({spot.x, spot.y}), pass(0.5), picture("run_block_info");
+  EXPECT_TRUE(sees("RUN_POPUP_BLOCK_INFO"));
+  tap("btn_cancel_color"), pass(0.5);
+  EXPECT_FALSE(sees("RUN_POPUP_BLOCK_INFO"));
+}
+
+TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
+  server().beginStage(1);
+  enter({CARD::CARD_MOVE_2});
+  server().info.CurrentcharacterBlockIndex = 23;
+  state().currentcharacterBlockIndex = 23;
+  run().Teleport(23);
+  tap("img_box"), tap("UseCardBtn");
+  waitFor("Cleared!"), pass(1.5), picture("run_cleared");
+  EXPECT_EQ(state().stage, 2);
+  tap("UI/black");
+  waitFor("Floor 2"), pass(3), picture("run_next_floor");
+  EXPECT_TRUE(isIdle());
+}
+
+TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
+  enter();
+  server().info.powerCount = 0, state().powerCount = 0;
+  state().powerChargeTime = server().info.powerChargeTime = TimeManager::GetCurrntUTCTime();
+  tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), pass(3);
+  EXPECT_GT(state().powerCount, 0);
+}
+
+TEST_F(WorldRunScreen, TheWayOutAsksFirst) {
+  enter();
+  tap("btn_back"), picture("run_exit"), tap("btn_ok");
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+}
+
+}  // namespace

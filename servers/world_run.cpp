@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/world_run.h"
+#include "servers/adverts.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
@@ -510,6 +511,17 @@ const Answer draw{[](Player& player, const P_CG_WORLD_RUN_GET_CARD&) {
 const Answer play{[](Player& player, const P_CG_WORLD_RUN_USE_CARD& request) {
   if (!runs(player) || !of(player).play(request.cardRunData.cardRunInfoID, request.targetBlockIndex))
     player.refuse(refused);
+}};
+
+const OnAdvertWatched morePower{[](Player& player, AdvertClaim& claim) {
+  if (claim.request.advertisingType != ADVERTISING_TYPE::AD_WORLD_RUN_POWER) return;
+  constexpr int32_t power = 3;
+  of(player).addPower(power);
+  P_GC_REFRESH_WORLD_RUN_POWER notice;
+  notice.changePowerCount = power;
+  notice.powerChargeTime = of(player).info.powerChargeTime;
+  notice.powerCount = of(player).info.powerCount;
+  player.send(notice);
 }};
 
 template <class Rewards>

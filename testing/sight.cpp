@@ -88,7 +88,7 @@ bool looksLikeKey(std::string_view text) {
   const auto isDigit = [](uint8_t c) { return std::isdigit(c) != 0; };
   if (text.size() < 4 || isDigit(text[0]) || !all([](uint8_t c) { return std::isalnum(c) || c == '_'; }))
     return false;
-  return text.find('_') != text.npos || (text[0] != 'x' && std::ranges::all_of(text.substr(1), isDigit)) ||
+  return text.find('_') != text.npos || (std::tolower(uint8_t(text[0])) != 'x' && std::ranges::all_of(text.substr(1), isDigit)) ||
          (text.size() > 5 && all([](uint8_t c) { return std::isupper(c) != 0; }));
 }
 

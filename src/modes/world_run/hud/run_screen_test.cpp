@@ -7,6 +7,7 @@
 #include "modes/world_run/hud/run_card.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/world_run.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 
 namespace {
@@ -115,11 +116,12 @@ TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
 }
 
 TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   enter();
   server().info.powerCount = 0, state().powerCount = 0;
   state().powerChargeTime = server().info.powerChargeTime = TimeManager::GetCurrntUTCTime();
-  tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), pass(3);
-  EXPECT_GT(state().powerCount, 0);
+  tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), tap("Watch"), pass(2);
+  EXPECT_EQ(state().powerCount, 3);
 }
 
 TEST_F(WorldRunScreen, TheWayOutAsksFirst) {

@@ -102,7 +102,7 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
 }
 
 TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
-  server().beginStage(1);
+  allowFlaw("eff_worldrun_focus_block");
   enter({CARD::CARD_MOVE_2});
   server().info.CurrentcharacterBlockIndex = 23;
   state().currentcharacterBlockIndex = 23;

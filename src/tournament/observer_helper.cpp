@@ -112,9 +112,7 @@ void leave(bool isBreak) {
   NetworkManager::Instance().Disconnect_Observer();
   giveUp();
   if (isBreak) engine::startFree(tellOfBreak(isWatching()), "tellOfBreak");
-  if (!isWatching()) return;
-  global().OutMatchRoom();
-  leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+  if (isWatching()) leaveWatchedMatch();
 }
 
 const net::At unreachable{net::Moment::connectFailed, [](Line line) {

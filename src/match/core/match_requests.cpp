@@ -497,10 +497,7 @@ void Send_CO_INGAME_DATA(int32_t seq) {
 
 void Send_CO_LEAVE_ROOM() {
   if (net::isConnected(net::Line::observer)) return net::send(net::Line::observer, P_CO_LEAVE_ROOM());
-  GameGlobal& global = GameGlobal::Instance();
-  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) return;
-  global.OutMatchRoom();
-  leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) leaveWatchedMatch();
 }
 
 }  // namespace NetworkProcess

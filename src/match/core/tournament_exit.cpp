@@ -4,6 +4,7 @@
 #include "app/tournament_state.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "rules/play_type_helper.h"
 #include "ui/replies.h"
 
 namespace {
@@ -28,4 +29,12 @@ void leaveMatchBy(const net::Sent& tableRequest) {
     engine::startFree(awaitTable(tableRequest), "awaitTable");
   else
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+}
+
+void leaveWatchedMatch() {
+  GameGlobal& global = GameGlobal::Instance();
+  const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(global.RoomInfo.playType);
+  global.OutMatchRoom();
+  leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
+                        : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
 }

@@ -149,6 +149,10 @@ TEST_F(TheLeague, ShowsBothBracketsAndTheirGroups) {
   tap("btn_observer"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
+  pass(8), back(), tap("Yes");
+  waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_MATCH; });
+  pass(4), picture("league_watched");
+  EXPECT_FALSE(GameGlobal::Instance().isObserverMode);
 }
 
 TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
@@ -164,6 +168,18 @@ TEST_F(TheLeague, ShowsItsFinalAndTheWinner) {
   pass(3), picture("league_final_won");
   EXPECT_TRUE(shows("Win!"));
   EXPECT_TRUE(shows("All matches are played"));
+}
+
+TEST_F(TheLeague, IsWonByWhoWaitsInVain) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  EXPECT_TRUE(league().apply(player()));
+  EXPECT_TRUE(league().apply(servers().signIn("somebody else")));
+  moveTo(league().times.stageBegin[2] + 20);
+  start(), tap("btn_ok"), tap("Match_Start_Button"), pass(League::joining - 25);
+  waitFor("Your opponent did not come. You win!", 20);
+  EXPECT_EQ(league().entryOf(player()).stage, 2);
+  tap("btn_ok"), pass(2);
+  EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(TheLeague, FollowsItsStagesToTheFinal) {

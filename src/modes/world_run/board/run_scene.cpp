@@ -1,8 +1,6 @@
 #include "modes/world_run/board/run_scene.h"
 
 #include "app/scene_flow.h"
-#include "engine/assets.h"
-#include "engine/log.h"
 #include "engine/world.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/run_packet_controller.h"
@@ -26,7 +24,4 @@ const engine::Scene scene{"scene_run", [] {
 
 }  // namespace
 
-void showRunScreen(engine::Object& place) {
-  if (!engine::assets::hasTemplate("Prefab/Run/UI/RUN_UI_INGAME")) return engine::notBuilt("UIRunManager");
-  place.add<WorldRunSceneMessage>();
-}
+void showRunScreen(engine::Object& place) { place.add<WorldRunSceneMessage>(); }

@@ -24,6 +24,7 @@ class UIRunBtnGetCard : public RunPart {
     run.hud.drawButton = object();
     items::onTap(*touch_, *this, [this] { start(OnClick(), "draw"); });
     engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
+      engine::log(text::format("_effRunDraw {0}", can ? "True" : "False"));
       effRunDraw_->setActive(can), off_btn_->setActive(!can);
     });
     engine::whenChanged([] { return state().powerCount.get(); }).listen(*this, [this](int32_t) {

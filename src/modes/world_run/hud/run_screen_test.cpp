@@ -34,8 +34,9 @@ struct WorldRunScreen : Playing {
   RunController& run() { return *RunController::current(); }
   bool isIdle() { return run().eState == EState::Idle; }
 
-  void enter(std::initializer_list<int32_t> cards = {}, int32_t stage = 1) {
+  void enter(std::initializer_list<int32_t> cards = {}, int32_t stage = 1, int32_t block = 0) {
     server().beginStage(stage);
+    server().info.CurrentcharacterBlockIndex = block;
     server().info.cardRunDatas = {};
     std::ranges::copy(cards, server().info.cardRunDatas.begin());
     state().Initialize(server().info);
@@ -44,6 +45,51 @@ struct WorldRunScreen : Playing {
     pass(8);  // all that comes into view
   }
 };
+
+TEST_F(WorldRunScreen, TheLobbyLeadsIntoARun) {
+  tap("btn_menu"), tap("btn_worldrun"), pass(1), picture("from_the_lobby");
+  tap("btn_start");
+  waitFor("Once around"), pass(0.5), picture("run_mission");
+  pass(4);
+  EXPECT_FALSE(shows("Once around"));
+  EXPECT_TRUE(canTap("RUN_BTN_GETCARD/touch"));
+}
+
+TEST_F(WorldRunScreen, BlocksTakeAndGiveCards) {
+  enter({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5, CARD::CARD_MOVE_2}, 1, 18);
+  picture("run_three_cards");
+  tap("img_box"), tap("UseCardBtn");  // to the crow
+  waitUntil([&] { return state().cardRunDatas.size() == 1; });
+  pass(1), picture("run_card_taken");
+  waitUntil([&] { return isIdle(); });
+  pass(1);
+  EXPECT_EQ(state().currentcharacterBlockIndex, 20);
+  picture("run_after_crow");
+}
+
+TEST_F(WorldRunScreen, AnAngelBringsACard) {
+  enter({CARD::CARD_MOVE_2}, 1, 20);
+  tap("img_box"), tap("UseCardBtn");
+  waitUntil([&] { return state().cardRunDatas.empty(); });
+  waitUntil([&] { return state().cardRunDatas.size() == 1; });
+  pass(0.6), picture("run_angel");
+  waitUntil([&] { return isIdle(); });
+  pass(1), picture("run_angel_over");
+  EXPECT_TRUE(canTap("img_box"));
+}
+
+TEST_F(WorldRunScreen, TheHatTurnsCardsIntoPower) {
+  enter({CARD::CARD_MOVE_1, CARD::CARD_MOVE_5, CARD::CARD_MOVE_4}, 5, 15);
+  server().info.powerCount = 4, state().powerCount = 4;
+  tap({"img_box", "1 step"}), tap("UseCardBtn");
+  waitUntil([&] { return state().currentcharacterBlockIndex == 16; });
+  pass(1.6), picture("run_hat_block");
+  waitUntil([&] { return state().cardRunDatas.empty(); });
+  pass(0.3), picture("run_hat_power");
+  waitUntil([&] { return isIdle(); });
+  EXPECT_GT(state().powerCount, 4);
+  EXPECT_FALSE(sees("img_box"));
+}
 
 TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
   enter();
@@ -102,11 +148,7 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
 }
 
 TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
-  allowFlaw("eff_worldrun_focus_block");
-  enter({CARD::CARD_MOVE_2});
-  server().info.CurrentcharacterBlockIndex = 23;
-  state().currentcharacterBlockIndex = 23;
-  run().Teleport(23);
+  enter({CARD::CARD_MOVE_2}, 1, 23);
   tap("img_box"), tap("UseCardBtn");
   waitFor("Cleared!"), pass(1.5), picture("run_cleared");
   EXPECT_EQ(state().stage, 2);

@@ -138,6 +138,7 @@ bool RunController::Load() {
     _characterRunCtrl->Initialize(*_runEventCtrl, *_worldMapRunCtrl, *_characterParentGo);
   }
   showRunScreen(object());
+  showRunQaLog(hud.effects);
   return true;
 }
 

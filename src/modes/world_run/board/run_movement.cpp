@@ -158,6 +158,7 @@ Routine RunController::FlyFlag(Ref<Object> flag) {
 
 Routine RunController::AttachDestMarkToRegion(Ref<BlockRun> block) {
   if (!block || !block->_characterMountGo) co_return;
+  stop("DetachDestMarkFromRegion");  // from the move before
   if (!_destMarkGo) _destMarkGo = engine::assets::instantiate("Prefab/INGAME_CURSOR_ARRIVAL");
   if (!_destMarkGo) co_return;
   Object& mark = *_destMarkGo;

@@ -153,10 +153,8 @@ TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
 
 TEST_F(WorldRunBoard, AnImpIsCaughtAndTheNextOneComesOut) {
   enter(5);
-  server().info.missionEradicateDevilBlockIndex = 5;
-  state().missionEradicateDevilBlockIndex = 5;
-  give({CARD::CARD_MOVE_5});
-  play(CARD::CARD_MOVE_5);
+  give({CARD::CARD_TELEPORT_ALL});
+  play(CARD::CARD_TELEPORT_ALL, state().missionEradicateDevilBlockIndex);
   pass(3);
   EXPECT_EQ(state().missionEradicateDevilCount, 1);
   EXPECT_EQ(state().missionEradicateDevilBlockIndex, server().info.missionEradicateDevilBlockIndex);
@@ -206,6 +204,35 @@ TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
   expectError("the ring has no block 24");
   told(nowhere, 0.5);
   EXPECT_EQ(state().currentcharacterBlockIndex, 0);
+}
+
+TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
+  enter();
+  give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5});
+  use(CARD::CARD_MOVE_2);
+  pass(0.4), servers().cut(), servers().restore();
+  waitFor("The connection was lost", 20), tap("OK"), restart();
+  EXPECT_EQ(state().currentcharacterBlockIndex, 2);
+  EXPECT_EQ(state().cardRunDatas, std::vector<CARD_RUN_DATA>{{CARD::CARD_MOVE_5}});
+}
+
+TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
+  enter();
+  int32_t touched = -1;
+  board().hud.hasLiftedCard = [] { return false; };
+  board().events.blockTouched.listen(board(),
+                                     [&](const engine::Ref<BlockRun>& block) { touched = block->_index; });
+  const auto touch = [&](int32_t index) {
+    const engine::Vec3 place = board().GetBlockRunByIndex(index)->object().worldPosition();
+    const engine::Vec3 pixel = board().MainCamera()->worldToScreen(place);
+    tapAt({pixel.x, pixel.y});
+    return std::exchange(touched, -1);
+  };
+  EXPECT_EQ(touch(6), 6);
+  EXPECT_EQ(touch(18), 18);
+  board().eState = EState::ExcutingPacket;
+  EXPECT_EQ(touch(6), -1);
+  board().eState = EState::Idle;
 }
 
 TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {

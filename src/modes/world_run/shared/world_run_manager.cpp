@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/mail.h"
@@ -206,6 +207,7 @@ int64_t ownAccount() { return GameGlobal::Instance().account_Seq; }
 }  // namespace
 
 void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
+  engine::log("Initialize USER_WORLD_RUN_RANK_INFO_RX");
   info = std::move(rankInfo);
   const auto own = std::ranges::find(info.lstUserInfo, ownAccount(), &UserInfo::_userkey64);
   worldRun().Initialize_Rank(

@@ -229,7 +229,9 @@ TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
     return std::exchange(touched, -1);
   };
   EXPECT_EQ(touch(6), 6);
-  EXPECT_EQ(touch(18), 18);
+  picture("run_block_info");
+  EXPECT_EQ(touch(18), -1);  // closes what is told of the other
+  EXPECT_EQ(touch(18), 18), touch(18);
   board().eState = EState::ExcutingPacket;
   EXPECT_EQ(touch(6), -1);
   board().eState = EState::Idle;

@@ -67,6 +67,8 @@ const Answer giveUp{[](Player& player, const P_CG_MATCHUP_ARENA_GIVEUP&) {
   player.send(P_GC_MATCHUP_ARENA_GIVEUP());
 }};
 
+}  // namespace
+
 USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row) {
   const int32_t grade = row.max_enchant;
   const CHARACTER_LEVEL* last =
@@ -81,8 +83,6 @@ USER_ITEM_GOODS lent(const ITEM_GOODS& row) {
           .grade = row.grade,
           .exp = levels.empty() ? 0 : levels.back().limitExp};
 }
-
-}  // namespace
 
 std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
   const USER_MATCHUP_ARENA_EQUIP_INFO& info = player.state<ArenaLoadout>().info;

@@ -3,7 +3,6 @@
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/season_pass.h"
-#include "net/messages/trial.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -32,8 +31,6 @@ Answer empty() {
 const Answer untouched[] = {
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
     empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
-    empty<P_CG_REFRESH_TRIAL_SCHEDULE, P_GC_REFRESH_TRIAL_SCHEDULE>(),
-    empty<P_CG_USER_TRIAL_INFO, P_GC_USER_TRIAL_INFO>(),
     empty<P_CG_MINIGAME_SCORE, P_GC_MINIGAME_SCORE>(),
     empty<P_CG_MINIGAME_RANKING, P_GC_MINIGAME_RANKING>(),
     empty<P_CG_MINIGAME_RANKING_GET_REWARD, P_GC_MINIGAME_RANKING_GET_REWARD>(),

@@ -99,8 +99,12 @@ bool HostedMatch::open(Player& player, const STORYMODE_INFO& stage) {
   return open(player.servers, playType, stage.mapID, {&player}, StoryGoals(stage, player.id));
 }
 
+bool HostedMatch::open(Player& player, const TrialMatch& trial) {
+  return open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, trial.mapID, {&player}, {}, trial);
+}
+
 bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
-                       std::optional<StoryGoals> story) {
+                       std::optional<StoryGoals> story, std::optional<TrialMatch> trial) {
   const auto* category = PlayTypeCategory::of(playType);
   const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
   const auto board = map ? engine::assets::bytes("Map_Data/" + map->dataPath.str(), "json") : std::nullopt;
@@ -116,11 +120,14 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   room.gameServerID = Servers::gameServerId;
   room.roomID = ++servers.state<RoomNumbers>().last;
   room.roomStartTime = servers.clock.now();
+  if (trial) room.trialStage = trial->level, room.trialStageSelectBuffID = trial->buff;
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
   if (story && story->startMoney() > 0)
     match->room_.roomGameStart = match->room_.roomGameMoney = story->startMoney();
-  match->story_ = std::move(story);
+  if (trial && trial->startMoney > 0)
+    match->room_.roomGameStart = match->room_.roomGameMoney = trial->startMoney;
+  match->story_ = std::move(story), match->trial_ = std::move(trial);
   match->seat(seating);
   match->beginRecording();
   for (const Attendee& one : match->attendees_)
@@ -147,6 +154,7 @@ void HostedMatch::seat(const Seating& seating) {
     one.loadout = takeLoadout(*one.account, room_.mapID);
     room_.userHardcore[slot] = one.loadout.isHardcore;
     if (story_) story_->dress(slot, one.loadout.equip);
+    if (trial_ && !one.isPerson) one.loadout.equip = trial_->rival;
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
     Seat& seat = seats.emplace_back();
@@ -610,6 +618,7 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   if (story_ && message->type == P_GC_GAME_END::ID) return endStory(true);
   auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
   if (end) {
+    end->trialStage = room_.trialStage;
     if (GameCycle() == 0) {
       auto last = std::make_unique<P_GC_TURN_OVER>();
       last->playerID = end->playerID;
@@ -685,6 +694,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
     contest->isOver(*one.account, result._isWin);
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
 
+  if (trial_ && result._isWin) clearTrial(*one.account, *trial_);
   gainExperience(*one.account, result._exp);
   fillJackpotTicket(*one.account, result._isWin);
   countMatch(*one.account, category, result._isWin);

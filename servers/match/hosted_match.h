@@ -16,6 +16,7 @@
 #include "servers/match/second_dice.h"
 #include "servers/match/story_goals.h"
 #include "servers/player.h"
+#include "servers/trial.h"
 
 namespace servers {
 
@@ -30,8 +31,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating);
-  static bool open(Player& player, const STORYMODE_INFO& stage);  // against the computer
-  static std::shared_ptr<HostedMatch> of(Player& player);         // none: they are in no match
+  static bool open(Player& player, const STORYMODE_INFO& stage);  // these two against the computer
+  static bool open(Player& player, const TrialMatch& trial);
+  static std::shared_ptr<HostedMatch> of(Player& player);  // none: they are in no match
 
   // --- what the clients say
   void arrive(Player& player, int32_t request);  // at a meeting: loaded, ready, finished
@@ -78,7 +80,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
 
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
-                   std::optional<StoryGoals> story);
+                   std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
   void endStory(bool isOver);
   void seat(const Seating& seating);
   template <class Start>
@@ -116,7 +118,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::vector<Attendee> attendees_;  // by seat
   std::vector<Player*> watchers_;
   std::optional<StoryGoals> story_;  // of a stage of the story
-  int32_t meetings_ = 1;             // called so far; the first is the end of loading
+  std::optional<TrialMatch> trial_;
+  int32_t meetings_ = 1;  // called so far; the first is the end of loading
   bool isMeeting_ = true;
   std::map<int32_t, int64_t> landmarks_;  // by block: the owner whose own one stands there
   int32_t recordingSeq_ = 1;              // a spectator asks for what follows 1 at the least

@@ -4,7 +4,7 @@
 #include "core/game_state.h"
 #include "engine/event.h"
 
-enum class Purses { none, usual, membership, medals, blockPieces, noneAndNoTools };
+enum class Purses { none, usual, membership, medals, blockPieces, anguish, noneAndNoTools };
 
 inline engine::Event<Purses>& showPurses() {
   struct PurseSwitch {

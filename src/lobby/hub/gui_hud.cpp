@@ -152,6 +152,7 @@ void GUIhud::Initialize() {
   UIRootEx::Initialize();
   listen(::showPurses(), [this](::Purses asked) {
     if (asked == ::Purses::blockPieces) return ShowMapTuningHud();
+    if (asked == ::Purses::anguish) return ShowTrialHud();
     if (asked == ::Purses::noneAndNoTools) return HideMapTuningHud();
     if (asked == ::Purses::usual) return ShowDefaultHUD();
     const std::array<int, 4> shown{0, usual, membership, medals};

@@ -62,13 +62,13 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
   start(CloseByTap());
+  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
   if (_playStageLevel != 0) return ShowTrialMode();
   Show();
   for (const char* name : {"character", "dice", "skillcard"})
     if (const auto button =
             util::GetComponent<widget::Button>(object(), std::string("stronger/") + name, true))
       button->clicked.set([this, name] { closeFor(name); }, this);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
 }
 
 Ref<Object> popup_result::show(std::string_view path, bool on) const {

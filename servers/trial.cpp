@@ -1,0 +1,151 @@
+// The trials. Their season lasts for a week, and with it the levels that were cleared and the buffs. A card
+// that a buff names lies in the first hand; the other buffs change nothing here.
+#include "servers/trial.h"
+
+#include "data/records/rows_character.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_mode.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/trial.h"
+#include "servers/arena.h"
+#include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
+#include "servers/missions.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using Log = Define::MISSION_LOG_TYPE;
+constexpr int64_t week = 7 * 24 * 3600, firstMonday = 4 * 24 * 3600;
+
+const DataManager& tables() { return DataManager::get(); }
+
+const TRIAL_INFO* rowOf(int32_t level) {
+  return data::firstWhere(tables().TrialLevelInfos,
+                          [level](const TRIAL_INFO& row) { return row.level == level; });
+}
+
+void offerBuffs(Player& player, USER_TRIAL_INFO& info) {
+  std::vector<int32_t> open;
+  for (const TRIAL_BUFF_DATA& row : tables().TrialBuffData)
+    if (row.level <= info._clearStage + 1 && !std::ranges::count(info._rewardBuffList, row.id))
+      open.push_back(row.id);
+  for (int32_t& offer : info._selectBuffs) {
+    offer = open.empty() ? 0 : player.chance.among(open);
+    std::erase(open, offer);
+  }
+}
+
+USER_TRIAL_INFO& of(Player& player) {
+  USER_TRIAL_INFO& info = player.state<TrialProgress>().info;
+  const int64_t now = player.servers.clock.now();
+  if (info._resetTime > now) return info;
+  const int64_t weeks = (now - firstMonday) / week;
+  info = {._season = static_cast<int32_t>(weeks), ._presetId = info._presetId};
+  info._resetTime = firstMonday + (weeks + 1) * week;
+  offerBuffs(player, info);
+  return info;
+}
+
+template <class Reply>
+void tell(Player& player) {
+  Reply reply;
+  reply.userInfo = of(player);
+  player.send(reply);
+}
+
+const Answer schedule{[](Player& player, const P_CG_REFRESH_TRIAL_SCHEDULE&) {
+  P_GC_REFRESH_TRIAL_SCHEDULE reply;
+  reply.schedule.endTime = of(player)._resetTime;
+  reply.schedule.startTime = reply.schedule.endTime - week;
+  player.send(reply);
+}};
+
+const Answer info{[](Player& player, const P_CG_USER_TRIAL_INFO&) { tell<P_GC_USER_TRIAL_INFO>(player); }};
+
+const Answer deck{[](Player& player, const P_CG_TRIAL_PRESET_CHANGE& request) {
+  if (request.value < 0 || request.value >= std::ssize(player.decks.seq_list))
+    return player.refuse(ERROR_TRIAL);
+  of(player)._presetId = request.value;
+  tell<P_GC_TRIAL_PRESET_CHANGE>(player);
+}};
+
+// That level is the next one to be played.
+const Answer stepBack{[](Player& player, const P_CG_TRIAL_RESET& request) {
+  USER_TRIAL_INFO& info = of(player);
+  if (request.value < 1 || request.value > info._clearStage) return player.refuse(ERROR_TRIAL);
+  info._clearStage = request.value - 1;
+  std::fill(info._rewardBuffList.begin() + info._clearStage, info._rewardBuffList.end(), 0);
+  offerBuffs(player, info);
+  countMission(player, Log::MLT_TRIAL_RESET);
+  tell<P_GC_TRIAL_RESET>(player);
+}};
+
+// --- matches
+
+USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
+  USER_EQUIP_INFO equip;
+  if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(level.charId)) equip.character = lent(*row);
+  const auto dice = [](int32_t id) {
+    const auto* row = tables().GetDiceEnchantInfo(id);
+    return id < 1
+               ? USER_ITEM_DICE()
+               : USER_ITEM_DICE{
+                     .seq = -1, .iteminfo_dice_ID = id, .enchant_value = row ? row->enchantValueMax - 1 : 0};
+  };
+  equip.dice = dice(level.dices[0]), equip.secondDice = dice(level.dices[1]);
+  for (size_t i = 0; i < level.skills.size(); ++i)
+    if (level.skills[i] > 0)
+      equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = level.skills[i], .limittime = -1};
+  for (size_t i = 0; i < level.goods.size(); ++i)
+    if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(level.goods[i]))
+      equip.goodsList.goodsList[i] = lent(*row);
+  return equip;
+}
+
+// With the deck that was chosen for trials.
+USER_EQUIP_INFO ownEquipment(Player& player, const TRIAL_BUFF_DATA* buff) {
+  USER_EQUIP_INFO equip = player.equip;
+  auto& cards = equip.skillList.skillList;
+  for (size_t slot = 0; slot < cards.size(); ++slot) {
+    const int64_t seq = player.decks.seq_list.at(of(player)._presetId)[slot];
+    const auto* card = findOwned(player.state<Belongings>().skillCards, seq);
+    cards[slot] = card ? *card : USER_ITEM_SKILL();
+  }
+  if (buff && buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_SKILLCARD)
+    cards[0] = {.seq = -1, .iteminfo_skill_ID = buff->abilityData.abilityType, .limittime = -1};
+  return equip;
+}
+
+const Answer play{[](Player& player, const P_CG_TRIAL_MATCH& request) {
+  const USER_TRIAL_INFO& info = of(player);
+  const TRIAL_INFO* level = rowOf(info._clearStage + 1);
+  if (!level || request.value < 0 || request.value >= std::ssize(info._selectBuffs) ||
+      HostedMatch::of(player))
+    return player.refuse(ERROR_TRIAL_MATCH);
+  const int32_t buff = info._selectBuffs[request.value];
+  lendFor(player, ownEquipment(player, tables().TrialBuffData.find(buff)));
+  if (!HostedMatch::open(player,
+                         TrialMatch{level->level, buff, level->mapId, level->playMoney, rivalOn(*level)}))
+    return player.refuse(ERROR_TRIAL_MATCH);
+  countMission(player, Log::MLT_TRIAL_PLAY);
+}};
+
+}  // namespace
+
+void clearTrial(Player& player, const TrialMatch& won) {
+  USER_TRIAL_INFO& info = of(player);
+  if (won.level != info._clearStage + 1) return;  // a new season has begun
+  info._clearStage = won.level;
+  info._rewardBuffList.at(won.level - 1) = won.buff;
+  offerBuffs(player, info);
+  if (won.level <= info._rewardStage) return;
+  info._rewardStage = won.level;
+  mail(player, rowOf(won.level)->rewardItemInfo);
+}
+
+}  // namespace servers

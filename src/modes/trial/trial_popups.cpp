@@ -1,0 +1,110 @@
+// The choice of a buff before each match of a trial, and what trials are about.
+#include "app/game_global.h"
+#include "core/mlog.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "modes/trial/trial_state.h"
+#include "text/string_manager.h"
+#include "text/token_texts.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "widgets/toggle.h"
+
+namespace {
+
+std::string describe(int32_t buffId) {
+  const TRIAL_BUFF_DATA* buff = DataManager::get().TrialBuffData.find(buffId);
+  if (!buff) return {};
+  const auto& [type, values] = buff->abilityData;
+  if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_ABILITY)
+    return text::of("start_with_ability", text::of("ability_name_" + std::to_string(type)));
+  if (buff->category == TRIAL_BUFF_CATEGORY::TRIAL_BUFF_STAT)
+    return text::of("leap_buff_" + std::to_string(type), values[0], values[1], values[2]);
+  const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(type);
+  return card ? util::GetMegaphoneDesc(text::of("start_with_skill"), Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+                                       card->id, card->level)
+              : "";
+}
+
+struct StageBuff {
+  int32_t stage, buffId, playableStage;
+};
+
+class ITEM_Trial_Buff_List : public ListRow<StageBuff> {
+ public:
+  void Show(const StageBuff& item) override {
+    _lblLevel->setText(text::format("Lv.{0}", item.stage));
+    _lblDesc->setText(describe(item.buffId));
+    _goOff->setActive(item.playableStage < item.stage);
+    _goSelect->setActive(item.playableStage == item.stage);
+  }
+
+ private:
+  Bound<widget::Label> _lblLevel{this, "Label_lv_desc"}, _lblDesc{this, "Label_buff_desc"};
+  items::Part _goSelect{this, "buff_info/focus"}, _goOff{this, "buff_info/off"};
+};
+const TemplateClass<ITEM_Trial_Buff_List> row{"ITEM_Trial_Buff_List", "ITEM_TRIAL_BUFF_LIST"};
+
+class POPUP_trial_buff_select_popup : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void OnToggleBuffSlot(int32_t slotIdx);
+  engine::Routine OnButton_btn_apply();
+
+  BoundList<widget::Toggle> _tgBuff{this, "main/info/buff_list/buff{1..3}/bg"};
+  BoundList<widget::Sprite> _spBuffIcon{this, "main/info/buff_list/buff{1..3}/icon_buff"};
+  Bound<widget::Button> apply_{this, "main/btn_apply"};
+  Rows<ITEM_Trial_Buff_List> _applyBuffs{this, "main/info/group_detailinfo/ScrollView",
+                                         "Prefab/GUI/Trial/ITEM_TRIAL_BUFF_LIST"};
+  int32_t _selectBuffSlot = -1;
+  bool isAsking_ = false;
+};
+using BuffSelect = POPUP_trial_buff_select_popup;
+const Popup<BuffSelect> registered{"POPUP_trial_buff_select_popup"};
+
+void BuffSelect::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "main/btn_close");
+  apply_->clicked.set([this] { start(OnButton_btn_apply(), "apply"); }, this);
+  for (int32_t slot = 0; slot < int32_t(_tgBuff.size()); ++slot) {
+    _spBuffIcon[slot]->setName(
+        DataManager::get().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
+    _tgBuff[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
+  }
+  _tgBuff[0]->setValue(true);
+  OnToggleBuffSlot(0);
+}
+
+// The present stage stands on top, and describes the offer that is chosen.
+void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
+  if (!_tgBuff[slotIdx]->value()) return;
+  MLog::Log(text::format("OnToggleBuffSlot {0}", slotIdx));
+  _selectBuffSlot = slotIdx;
+  const USER_TRIAL_INFO& progress = trials::progress();
+  const int32_t playable = trials::playableLevel();
+  std::vector<StageBuff> stages;
+  for (int32_t stage = std::min<int32_t>(playable, std::ssize(progress._rewardBuffList)); stage > 0; --stage)
+    stages.push_back(
+        {stage, stage == playable ? progress._selectBuffs[slotIdx] : progress._rewardBuffList[stage - 1],
+         playable});
+  _applyBuffs.set(std::move(stages));
+}
+
+// The popup stays until the server forms the match.
+engine::Routine BuffSelect::OnButton_btn_apply() {
+  constexpr double patience = 3;
+  if (_selectBuffSlot < 0) co_return PopupManager::ShowToastID("select_trial_buff");
+  if (std::exchange(isAsking_, true)) co_return;
+  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  NetworkProcess::Send_CG_TRIAL_MATCH(_selectBuffSlot);
+  co_await engine::seconds(patience);
+  isAsking_ = false;
+}
+
+struct POPUP_trial_guide : POPUP_GuideBase {};
+const Popup<POPUP_trial_guide> guide{"POPUP_trial_guide"};
+
+}  // namespace

@@ -1,0 +1,295 @@
+// The trials' screen: the levels on the left; on the right what the opponent of one brings, and what the
+// player does.
+#include "app/event_states.h"
+#include "app/game_global.h"
+#include "app/holdings.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/tables/data_manager.h"
+#include "items/loadouts/loadout_panels.h"
+#include "items/owned/equipping.h"
+#include "items/owned/inventory.h"
+#include "modes/trial/trial_state.h"
+#include "net/messages/trial.h"
+#include "rules/deck_locks.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/hud_purses.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+#include "widgets/grid.h"
+
+namespace {
+
+using enum Define::ITEM_TYPE::Type;
+using SCENE = GameGlobal::SCENE;
+
+const DataManager& tables() { return DataManager::get(); }
+
+// --- the loadouts
+
+// The second dice also stands in the first socket of the main one.
+LoadoutItem mainDice(const TRIAL_INFO& level) {
+  auto dice = LoadoutItem{ITEM_TYPE_DICE, 0, level.dices[0]}.dice();
+  if (!dice) return {};
+  if (level.dices[1] > 0) dice->hole[0] = 1, dice->dice_id[0] = level.dices[1];
+  return {.itemType = ITEM_TYPE_DICE,
+          .foreign = std::make_shared<LoadoutItem::Foreign>(LoadoutItem::Foreign{.dice = dice})};
+}
+
+ShownLoadout loadoutOf(const TRIAL_INFO& level) {
+  ShownLoadout all;
+  all.character = {ITEM_TYPE_CHARACTER, 0, level.charId};
+  all.dice = mainDice(level), all.secondDice = {ITEM_TYPE_DICE, 0, level.dices[1]};
+  for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = {ITEM_TYPE_SKILLCARD, 0, level.skills[i]};
+  for (size_t i = 0; i < all.goods.size(); ++i) {
+    all.isLocked[i] = !tables()._itemGoodsMap.contains(level.goods[i]);
+    if (!all.isLocked[i]) all.goods[i] = {ITEM_TYPE_GOODS, 0, level.goods[i]};
+  }
+  return all;
+}
+
+const auto& decks() { return holdings().SkillDeckInfo.seq_list; }
+
+ShownLoadout ownLoadout() {
+  const USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  const int32_t preset = trials::progress()._presetId;
+  ShownLoadout all;
+  all.character = {ITEM_TYPE_CHARACTER, worn.character.seq};
+  all.dice = {ITEM_TYPE_DICE, worn.dice.seq}, all.secondDice = {ITEM_TYPE_DICE, worn.secondDice.seq};
+  if (preset >= 0 && preset < std::ssize(decks()))
+    for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = {ITEM_TYPE_SKILLCARD, decks()[preset][i]};
+  for (size_t i = 0; i < all.goods.size(); ++i) {
+    const int64_t seq = worn.goodsList.goodsList[i].seq;
+    all.isLocked[i] = seq < 0;
+    all.goods[i] = {ITEM_TYPE_GOODS, std::max<int64_t>(seq, 0)};
+  }
+  return all;
+}
+
+// A deck with an empty place is filled with the cards that are worn.
+void CheckValidSkillDeck(int32_t presetIdx) {
+  std::array<int64_t, 9> worn{};
+  if (presetIdx < 0 || presetIdx >= std::ssize(decks())) return;
+  const auto held = std::ranges::count_if(
+      decks()[presetIdx], [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); });
+  if (held >= std::ssize(worn)) return;
+  std::ranges::transform(GameGlobal::Instance().EquipInfo.skillList.skillList, worn.begin(),
+                         &USER_ITEM_SKILL::seq);
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, worn);
+}
+
+// --- a level
+
+class ITEM_Trial_Level_List : public ListRow<const TRIAL_INFO*> {
+ public:
+  void Show(const Item& item) override;
+  void Select(int32_t selectLevel) { _goSelect->setActive(selectLevel == item()->level); }
+
+ private:
+  using Part = items::Part;
+  Bound<widget::Label> _lblLevel{this, "label_on"};
+  Part _goSelect{this, "select"}, _goOn{this, "on"}, _goOff{this, "off"},
+      _goRewardClear{this, "reward/clear"}, _goChar{this, "mask_info/img_enemy"},
+      _goSelectBuff{this, "mask_info/img_buff"};
+  Bound<widget::Texture> _txCharIcon{this, "mask_info/img_enemy"};
+  Bound<widget::Sprite> _spBuffIcon{this, "mask_info/img_buff"};
+};
+const TemplateClass<ITEM_Trial_Level_List> row{"ITEM_Trial_Level_List", "ITEM_TRIAL_LEVEL_LIST"};
+
+void ITEM_Trial_Level_List::Show(const Item& item) {
+  const USER_TRIAL_INFO& progress = trials::progress();
+  const bool isOpen = item->level <= std::min(trials::playableLevel(), trials::highestLevel());
+  const bool isKnown = item->level > 0 && item->level <= std::ssize(progress._rewardBuffList);
+  const int32_t buff = isKnown ? progress._rewardBuffList[item->level - 1] : 0;
+  _lblLevel->setText(text::format("Lv.{0}", item->level));
+  _goOn->setActive(isOpen), _goOff->setActive(!isOpen);
+  _goRewardClear->setActive(progress._rewardStage >= item->level);
+  _goChar->setActive(buff < 1), _goSelectBuff->setActive(buff > 0);
+  _spBuffIcon->setName(tables().GetTrialBuffIconName(buff, false));
+  if (const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(item->charId))
+    _txCharIcon->setPath(StringManager::GetFullTextureName(
+        ITEM_TYPE_CHARACTER, character->portraitName.view(), character->itemInfoID));
+}
+
+// --- the screen
+
+class GUIchallenge : public UIRootEx {
+ public:
+  void Initialize() override;
+  void Release() override;
+  void Refresh();
+  void RefreshPreset();
+
+ private:
+  enum class TabType { None, Enemy, My };
+  void InitComponent();
+  void SelectLevel(int32_t level);
+  void SetLevelInfo();
+  void SetTab(TabType tab);
+  void SetEquipInfo(const ShownLoadout& loadout) {
+    shown_ = loadout, panels().show(loadout), panels().ClearSelect();
+  }
+  void SetCardDeckInfo();
+  void tellAbout(LoadoutSlot slot);
+  void showRemainTime();
+  engine::Routine OnButton_regression_level();
+  void OnButton_enter_level();
+  LoadoutPanels& panels() { return panels_->getOrAdd<LoadoutPanels>(); }
+
+  using Part = items::Part;
+  Rows<ITEM_Trial_Level_List> _gridLevel{this, "Anchor/left/ScrollView",
+                                         "Prefab/GUI/Trial/ITEM_TRIAL_LEVEL_LIST"};
+  Countdown _lblRemainTime{this, "Anchor/left/Background/Time_Label"};
+  Bound<widget::Label> remainText_{this, "Anchor/left/Background/Time_Label"},
+      _lblLevelTitle{this, "Anchor/right/title/txt_title"};
+  Tabs<TabType> _btnTabEquip{
+      this, {{TabType::Enemy, "Anchor/right/tab_enemy"}, {TabType::My, "Anchor/right/tab_my"}}};
+  Part panels_{this, "Anchor/right/level_info"}, _goCardDeck{this, "Anchor/right/level_info/skill/card_deck"},
+      regression_{this, "Anchor/right/regression_level"}, enter_{this, "Anchor/right/enter_level"},
+      _goEnterOff{this, "Anchor/right/enter_level/off"},
+      _goRegressionOff{this, "Anchor/right/regression_level/off"},
+      tooltip_{this, "AnchorTopLeft/title_title/btn_tooltip"},
+      guideButton_{this, "Anchor/left/Background/btn_guide"};
+  BoundList<engine::Object> _goCardDeckSlots{this, "Anchor/right/level_info/skill/card_deck/deck_{1..4}"};
+  Bound<widget::Grid> deckGrid_{this, "Anchor/right/level_info/skill/card_deck"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+
+  const TRIAL_INFO* _selectLevelInfo = nullptr;
+  ShownLoadout shown_;
+};
+const TemplateClass<GUIchallenge> registered{"GUIchallenge", "CHALLENGE_MODE_UI"};
+
+void GUIchallenge::Initialize() {
+  UIRootEx::Initialize();
+  InitBack();
+  InitComponent();
+  on<P_GC_USER_TRIAL_INFO>(*this, [this](const P_GC_USER_TRIAL_INFO&) { Refresh(); });
+  on<P_GC_TRIAL_RESET>(*this, [this](const P_GC_TRIAL_RESET&) { Refresh(); });
+  on<P_GC_TRIAL_PRESET_CHANGE>(*this, [this](const P_GC_TRIAL_PRESET_CHANGE&) { RefreshPreset(); });
+  Refresh();
+  NetworkProcess::Send_CG_USER_TRIAL_INFO();
+}
+
+void GUIchallenge::InitComponent() {
+  items::onTap(*tooltip_, *this, [this] { open({.popupType = PopupType::TRIAL_GUIDE_POPUP}); });
+  items::onTap(*regression_, *this, [this] { start(OnButton_regression_level(), "stepBack"); });
+  items::onTap(*enter_, *this, [this] { OnButton_enter_level(); });
+  _gridLevel.tapped = [this](const TRIAL_INFO* level) { SelectLevel(level->level); };
+  _gridLevel.decorate = [this](ITEM_Trial_Level_List& shown) {
+    shown.Select(_selectLevelInfo ? _selectLevelInfo->level : 0);
+  };
+  _btnTabEquip.opened = [this](TabType tab) { SetTab(tab); };
+  panels().tapped = [this](LoadoutSlot slot) { tellAbout(slot); };
+  for (int32_t slot = 0; slot < int32_t(_goCardDeckSlots.size()); ++slot)
+    items::onTap(*_goCardDeckSlots[slot], *this, [slot] {
+      CheckValidSkillDeck(slot);
+      NetworkProcess::Send_CG_TRIAL_PRESET_CHANGE(slot);
+    });
+  _guideCtrl->Init([] { return int32_t(EContent::Trial); }, object(), guideButton_.get());
+}
+
+void GUIchallenge::Release() {
+  showPurses()(Purses::usual);
+  UIRootEx::Release();
+}
+
+void GUIchallenge::Refresh() {
+  showPurses()(Purses::anguish);
+  _guideCtrl->Show();
+  _gridLevel.set(trials::levels());
+  SelectLevel(std::min(trials::playableLevel(), trials::highestLevel()));
+  if (const auto place =
+          _gridLevel.find([this](const TRIAL_INFO* level) { return level == _selectLevelInfo; }))
+    _gridLevel.scrollTo(*place);
+  showRemainTime();
+}
+
+void GUIchallenge::showRemainTime() {
+  const auto format = [](int64_t left) {
+    return text::of("landmarket_remain_time", StringManager::Instance().TimeToStr(left, true));
+  };
+  const int64_t end = trials::progress()._resetTime;
+  _lblRemainTime.stop();
+  remainText_->setText(format(0));
+  if (end > 0) _lblRemainTime.until(end, format);
+}
+
+void GUIchallenge::SelectLevel(int32_t level) {
+  _selectLevelInfo = data::firstWhere(tables().TrialLevelInfos,
+                                      [level](const TRIAL_INFO& one) { return one.level == level; });
+  _gridLevel.refresh();
+  if (_selectLevelInfo) SetLevelInfo();
+}
+
+void GUIchallenge::SetLevelInfo() {
+  const int32_t level = _selectLevelInfo->level;
+  _lblLevelTitle->setText(text::of("trial_level_info", level));
+  _goEnterOff->setActive(static_cast<bool>(trials::whyNotEnter(level)));
+  _goRegressionOff->setActive(static_cast<bool>(trials::whyNotStepBack(level)));
+  if (_btnTabEquip.isOpen(TabType::Enemy))
+    SetTab(TabType::Enemy);
+  else
+    _btnTabEquip.open(TabType::Enemy);
+}
+
+void GUIchallenge::SetTab(TabType tab) {
+  _goCardDeck->setActive(tab == TabType::My);
+  if (tab == TabType::My)
+    RefreshPreset();
+  else if (_selectLevelInfo)
+    SetEquipInfo(loadoutOf(*_selectLevelInfo));
+}
+
+void GUIchallenge::RefreshPreset() {
+  if (!_btnTabEquip.isOpen(TabType::My)) return;
+  SetCardDeckInfo();
+  SetEquipInfo(ownLoadout());
+}
+
+void GUIchallenge::SetCardDeckInfo() {
+  for (int32_t slot = 0; slot < int32_t(_goCardDeckSlots.size()); ++slot) {
+    _goCardDeckSlots[slot]->setActive(slot < std::ssize(decks()) && !util::IsDeckSlotLock(slot));
+    const TabButton button(_goCardDeckSlots[slot].get());
+    button.SetOn(slot == trials::progress()._presetId), button.SetLabel(std::to_string(slot + 1));
+  }
+  deckGrid_->reposition();
+}
+
+void GUIchallenge::tellAbout(LoadoutSlot slot) {
+  using Kind = TournamentItem;
+  const LoadoutItem& item = slot.kind == Kind::Character ? shown_.character
+                            : slot.kind == Kind::Dice    ? (slot.index == 0 ? shown_.dice : shown_.secondDice)
+                            : slot.kind == Kind::Goods   ? shown_.goods.at(slot.index)
+                                                         : shown_.cards.at(slot.index);
+  if (slot.kind == Kind::Dice && !item.dice())
+    refused(Refusal::offer(
+        [] {
+          PopupManager::CloseAllPopup();
+          GameGlobal::Instance().ChangeScene(SCENE::SCENE_DICE);
+        },
+        "do_go_equip_second_dice"));
+  else
+    item.tellAbout(true);
+}
+
+engine::Routine GUIchallenge::OnButton_regression_level() {
+  if (!_selectLevelInfo) co_return;
+  const int32_t level = _selectLevelInfo->level;
+  if (!refused(trials::whyNotStepBack(level)) && co_await confirm(text::of("popup_regression_confirm")))
+    NetworkProcess::Send_CG_TRIAL_RESET(level);
+}
+
+void GUIchallenge::OnButton_enter_level() {
+  if (_selectLevelInfo && !refused(trials::whyNotEnter(_selectLevelInfo->level)))
+    open({.popupType = PopupType::TRIAL_BUFF_SELECT_POPUP});
+}
+
+struct ChallengeSceneMessage : CataloguedScene {
+  ChallengeSceneMessage() : CataloguedScene(SCENE::SCENE_CHALLENGE) {}
+};
+const engine::ComponentClass<ChallengeSceneMessage> controller{"ChallengeSceneMessage"};
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "net/messages/trial.h"
+
+#include "app/game_global.h"
+#include "modes/trial/trial_state.h"
+#include "net/messages/owned_items.h"
+#include "servers/match/hosted_match.h"
+#include "servers/trial.h"
+#include "testing/playing.h"
+#include "text/text_of.h"
+
+namespace {
+
+struct Trial : Playing {
+  USER_TRIAL_INFO& info() { return player().state<servers::TrialProgress>().info; }
+  void goThere() { go(SCENE_CHALLENGE), pass(1); }
+  void endMatch(bool isWon) {
+    const auto match = servers::HostedMatch::of(player());
+    waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
+    for (const auto& seat : match->seats())
+      if ((seat.id == player().id) != isWon) match->GiveUp(seat.id);
+    waitFor("Tap to close", 60), pass(1);
+  }
+};
+
+TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
+  goThere(), picture("trial_level_1");
+  tap("tab_my"), pass(0.5), picture("trial_own"), tap("tab_enemy"), pass(0.5);
+  tap("enter_level"), pass(0.5), picture("trial_buffs_1");
+  const int32_t second = info()._selectBuffs[1];
+  tap("buff2/bg"), pass(0.3), picture("trial_buff_chosen"), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), picture("trial_match");
+  EXPECT_EQ(GameGlobal::Instance().RoomInfo.trialStage, 1);
+  endMatch(true), picture("trial_won"), back();
+  waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
+  pass(1), picture("trial_level_2");
+  EXPECT_EQ(info()._clearStage, 1);
+  EXPECT_EQ(info()._rewardBuffList[0], second);
+  EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 2));
+  EXPECT_FALSE(sees("enter_level/off"));
+
+  tap("enter_level"), pass(0.5), picture("trial_buffs_2"), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+  pass(3), endMatch(false), picture("trial_lost"), back();
+  waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
+  EXPECT_EQ(info()._clearStage, 1);
+}
+
+TEST_F(Trial, AClearedLevelCanBePlayedAgain) {
+  info()._clearStage = info()._rewardStage = 5;
+  info()._rewardBuffList = {1, 2, 3, 4, 5};
+  info()._selectBuffs = {5, 6, 7};
+  info()._resetTime = servers().clock.now() + 3600;
+  goThere(), picture("trial_level_6");
+  tap("regression_level");
+  EXPECT_TRUE(shows(text::of("toast_unable_regression")));
+  pass(3), tap("Lv.4"), pass(0.3);
+  EXPECT_TRUE(sees("enter_level/off"));
+  tap("enter_level");
+  EXPECT_TRUE(shows(text::of("toast_unable_enter")));
+  pass(3), tap("regression_level"), pass(0.3), picture("trial_step_back"), tap("OK"), pass(1);
+  EXPECT_EQ(info()._clearStage, 3);
+  EXPECT_EQ(info()._rewardBuffList[2], 3);
+  EXPECT_EQ(info()._rewardBuffList[3], 0);
+  EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 4));
+  tap("enter_level"), pass(0.5), picture("trial_buffs_4");
+}
+
+TEST_F(Trial, ADeckWithAnEmptyPlaceIsFilledBeforeItIsTaken) {
+  auto& decks = player().decks.seq_list;
+  go(SCENE_LOBBY), decks[1][8] = 0, restart();
+  goThere(), tap("tab_my"), pass(0.5);
+  tap("deck_3"), pass(1);
+  EXPECT_EQ(info()._presetId, 2);
+  EXPECT_TRUE(servers().heard<P_CG_EQUIP_USER_SKILLCARD_DECK>().empty());
+  tap("deck_2"), pass(1), picture("trial_deck_2");
+  EXPECT_EQ(info()._presetId, 1);
+  EXPECT_GT(decks[1][8], 0);
+}
+
+TEST_F(Trial, ARefusalTellsWhyAndThePlayerCanTryAgain) {
+  goThere(), tap("enter_level"), pass(0.5);
+  servers().refuse<P_CG_TRIAL_MATCH>(PACKET_ERROR_CODE::ERROR_TRIAL_MATCH);
+  tap("btn_apply"), pass(0.5), picture("trial_refused");
+  EXPECT_TRUE(shows(text::of("ERROR_TRIAL_MATCH")));
+  servers().restore(), pass(4), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
+}
+
+}  // namespace

@@ -155,9 +155,13 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 }
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
+  auto& trials = GameGlobal::Instance().TrialSchduleInfo;
+  const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));
-  tap("test_mode/btn"), pass(1);
+  pass(3), trials = season, tap("main_story/btn");
+  waitUntil([this] { return scene() == SCENE_CHALLENGE; });
+  back(), pass(1), tap("btn_01"), tap("test_mode/btn"), pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_TEST_SETTING));
   EXPECT_EQ(popups(), 1);
 }

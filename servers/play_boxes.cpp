@@ -84,6 +84,24 @@ const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
   player.send(P_GC_PLAYBOX_KEY_REFRESH());
 }};
 
+// A diamond for each ten points that are missing.
+const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request) {
+  constexpr int32_t pointsOfDiamond = 10;
+  PlayBoxes& held = player.state<PlayBoxes>();
+  const auto box = std::ranges::find(held.boxes, request.box_seq, &USER_ITEM_PLAYBOX::seq);
+  const int32_t missing = request.box_seq == 0 || box == held.boxes.end()
+                              ? 0
+                              : kinds[box->id - 1].open_gauge - box->gauge;
+  if (missing < 1 ||
+      !pay(player, ITEM::ITEM_TYPE_CASH, (missing + pointsOfDiamond - 1) / pointsOfDiamond))
+    return player.refuse(ERROR_PLAYBOX_CHARGE_GAUGE);
+  box->gauge += missing;
+  sendBoxes(player);
+  P_GC_PLAYBOX_CHARGE_GAUGE reply;
+  reply.walletInfo = player.wallet, reply.userItemPlayBox = *box;
+  player.send(reply);
+}};
+
 const Answer open{[](Player& player, const P_CG_PLAYBOX_OPEN& request) {
   PlayBoxes& held = player.state<PlayBoxes>();
   const auto box = std::ranges::find(held.boxes, request.box_seq, &USER_ITEM_PLAYBOX::seq);

@@ -164,6 +164,7 @@ class RewardBtn {
 class POPUP_common_popup_badge : public POPUP_Base {
  public:
   void OnInitialized() override;
+  void update() override { POPUP_badge_popup_desc::forgetEndedTouch(); }
 
  private:
   void Refresh();

@@ -318,6 +318,7 @@ engine::Routine Gifts::OnClick_Take() {
     sender = from;
     if (const int32_t group = taken->updated_badge.Group(); !std::ranges::count(groups, group))
       groups.push_back(group);
+    if (isReceiving()) Refresh_Badge();
   }
   isMoving_ = false;
   Refresh();

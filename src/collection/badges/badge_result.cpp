@@ -116,7 +116,7 @@ void Result::Refresh_AdsBtn() {
   if (!row) return;
   const USER_ADVERTISING_INFO* own = progress();
   left_->setText(
-      text::of("badge_change", own ? row->repeat_count - own->currentCount : 0, row->repeat_count));
+      text::of("badge_change", row->repeat_count - (own ? own->currentCount : 0), row->repeat_count));
   _freeAdsIcon.Refresh();
   waiting_->setActive(!canWatch());
   wait_.stop();

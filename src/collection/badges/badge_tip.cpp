@@ -19,6 +19,10 @@ bool Tip::hasJustClosedAt(const engine::Object& cell) {
   return std::exchange(gameState<ClosedTip>().cell, {}).get() == &cell;
 }
 
+void Tip::forgetEndedTouch() {
+  if (engine::Input::get().touches().empty()) gameState<ClosedTip>().cell = {};
+}
+
 void Tip::OnInitialized() {
   POPUP_Base::OnInitialized();
   BackButtonController::AddComponentEvent(*this, [this] { Close(); });

@@ -10,8 +10,9 @@ class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
   void OnInitialized() override;
   void update() override;
 
-  // The cell whose tip the touch under way has closed; asked once.
+  // Whether the touch under way has closed the tip of that cell.
   static bool hasJustClosedAt(const engine::Object& cell);
+  static void forgetEndedTouch();  // in each frame of the book
 
  private:
   items::Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _badgeGo{this, "badge"};

@@ -94,6 +94,7 @@ TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
   openBook();
   held().nextBadge = 10001;
   tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!"), picture("badge_duplicate");
+  EXPECT_TRUE(shows("Another one\n(3/3)"));
   held().nextBadge = 20002;
   tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("A new badge!");
   waitUntil([this] { return bool(sees("result/btn_ok")); });
@@ -118,6 +119,11 @@ TEST_F(Badges, TellWhatTheyAreBesideThem) {
   EXPECT_TRUE(shows("First Steps"));
   tap("Item_Badge_1"), pass(0.5);
   EXPECT_FALSE(shows("First Steps"));
+  tap("Item_Badge_1"), pass(0.3), tap("badge_group_list/btn1"), pass(0.5);
+  EXPECT_FALSE(shows("First Steps"));
+  tap("Item_Badge_1"), pass(0.3);
+  EXPECT_TRUE(shows("First Steps")) << "only the tap that closes it does not open it again";
+  tap("badge_group_list/btn1"), pass(0.5);
   tap("Item_Badge_6"), waitFor("You don't have this badge yet");
 }
 
@@ -148,6 +154,27 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   EXPECT_EQ(badges().quantityOf(20003), 2);
   EXPECT_EQ(badges().quantityOf(30001), 1);
   tap("btn_close"), pass(0.6), picture("badge_new_pages");
+}
+
+TEST_F(Badges, AConnectionLostWhileDrawingLeavesTheTicketOrTheBadge) {
+  openBook();
+  servers().delay<P_CG_USE_BADGE_TICKET>(servers::Servers::forever);
+  tap("btn_gacha"), tap("btn_ok"), pass(1);
+  servers().restore(), servers().cut();
+  waitFor("connection was lost"), tap("OK"), pass(1), restart(), openBook();
+  EXPECT_EQ(badges().ticketCount(), 5);
+  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!");
+  EXPECT_EQ(badges().ticketCount(), 4);
+}
+
+struct HoardersBadges : Badges {
+  HoardersBadges() { account = servers::AccountKind::hoarder; }
+};
+TEST_F(HoardersBadges, FillTheBookThatPaysForEveryPage) {
+  openBook(), picture("badge_book_full"), tap("btn_reward_list"), pass(0.4), picture("badge_rewards_full");
+  tap("reward_5/item/PI_Icon"), endReveal("Collected!"), tap("btn_ok"), pass(1), back(), pass(0.5);
+  EXPECT_TRUE(badges().IsCompleteReward(100));
+  tap("btn_give"), waitFor("Choose a friend"), tap("CalmDuke3"), picture("badge_all_to_give");
 }
 
 struct KoreanBadges : Badges {

@@ -104,6 +104,14 @@ TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
   EXPECT_FALSE(shows("Party Box"));
 }
 
+TEST_F(PlayBoxes, AreFilledForDiamonds) {
+  const PlayBox& box = playBoxes()._playBoxList.at(1);
+  const int64_t diamonds = GameGlobal::Instance().WalletInfo.cash_value;
+  NetworkProcess::Send_CG_PLAYBOX_CHARGE_GAUGE(box.userItemPlayBox.seq), pass(0.5);
+  EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 200);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, diamonds - 8);
+}
+
 TEST_F(PlayBoxes, KeysGrowBackInTheLobby) {
   held().keys[0].recharge_base_time -= 1795;
   restart();

@@ -38,6 +38,7 @@ namespace {
 using guide::Entry;
 using Kind = Define::USER_GUIDE_POPUP;
 constexpr int32_t none = -1;
+constexpr float overSubtitle = 14;
 
 // --- a row
 
@@ -48,8 +49,11 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
       const bool isSpecial = entry.displayType == 1;
       _goNormal->setActive(!isSpecial);
       _goSpecial->setActive(isSpecial);
-      (isSpecial ? _lblSpecialTitle : _lblNormalTitle)->setText(text::of(entry.topText));
-      (isSpecial ? _lblSpecialSubTitle : _lblNormalSubTitle)->setText(subtitle(entry));
+      const std::string below = subtitle(entry);
+      widget::Label& title = isSpecial ? *_lblSpecialTitle : *_lblNormalTitle;
+      title.setText(text::of(entry.topText));
+      title.object().setPosition({title.object().position().x, below.empty() ? 0.f : overSubtitle, 0});
+      (isSpecial ? _lblSpecialSubTitle : _lblNormalSubTitle)->setText(below);
     }
     SetNew();
   }

@@ -40,6 +40,13 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   tap("btn_reward"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelSpecial, 4);
   EXPECT_FALSE(canTap("btn_special/Label"));
+
+  tap("btn_premium/btn"), tap("btn_ok"), tap("Take it"), pass(2);
+  waitUntil([] { return own().id == 3; });
+  pass(4), back();  // the VIP grade has risen
+  pass(0.5), picture("pass_premium");
+  tap({"DuelistPassLevelItem_premium", "3"}), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelPrimium, 3) << "with those before it";
 }
 
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
@@ -64,6 +71,16 @@ TEST_F(SeasonPassScreen, ARefusedRewardCanBeTakenAgain) {
   EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 1u);
   while (popups() > 0) back();
   servers().restore(), tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+}
+
+TEST_F(SeasonPassScreen, AConnectionLostOnTheWayLosesNoReward) {
+  openPass();
+  servers().delay<P_CG_REWARD_DUELIST>(servers::Servers::forever);
+  tap("btn_reward"), pass(1);
+  servers().restore(), servers().cut();
+  waitFor("connection was lost"), tap("OK"), pass(1), restart(), openPass();
+  tap("btn_reward"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(own().rewardLevelFree, 4);
 }
 

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "ui/replies.h"
 
 using Info = TournamentBettingInfo;
 using Mode = Info::Mode;
@@ -128,6 +129,26 @@ net::Sent bet(int32_t slot, int64_t value) {
   return net::send(request);
 }
 
+template <class Reward>
+struct Claim {
+  bool isUnderWay = false;
+};
+
+template <class Reward>
+engine::Routine awaitReward(net::Sent sent) {
+  co_await reply<Reward>(sent);
+  gameState<Claim<Reward>>().isUnderWay = false;
+}
+
+// Who comes to the lobby is told twice of a result that waits, and may claim it only once.
+template <class Request, class Reward>
+net::Sent claim() {
+  if (std::exchange(gameState<Claim<Reward>>().isUnderWay, true)) return {};
+  const net::Sent sent = net::send(Request());
+  engine::startFree(awaitReward<Reward>(sent), "awaitReward");
+  return sent;
+}
+
 }  // namespace
 
 net::Sent Send_CG_TOURNAMENT_ROUND_BETTING_INFO() { return net::send(P_CG_TOURNAMENT_ROUND_BETTING_INFO()); }
@@ -155,8 +176,12 @@ net::Sent Send_CG_TOURNAMENT_WINNER_BET(int32_t slot, int64_t value) {
 net::Sent Send_CG_TOURNAMENT_WINLOSE_BET(int32_t slot, int64_t value) {
   return bet<P_CG_TOURNAMENT_WINLOSE_BET>(slot, value);
 }
-net::Sent Send_CG_TOURNAMENT_ROUND_REWARD() { return net::send(P_CG_TOURNAMENT_ROUND_REWARD()); }
-net::Sent Send_CG_TOURNAMENT_WINNER_REWARD() { return net::send(P_CG_TOURNAMENT_WINNER_REWARD()); }
+net::Sent Send_CG_TOURNAMENT_ROUND_REWARD() {
+  return claim<P_CG_TOURNAMENT_ROUND_REWARD, P_GC_TOURNAMENT_ROUND_BETTING_REWARD>();
+}
+net::Sent Send_CG_TOURNAMENT_WINNER_REWARD() {
+  return claim<P_CG_TOURNAMENT_WINNER_REWARD, P_GC_TOURNAMENT_WINNER_BETTING_REWARD>();
+}
 
 }  // namespace NetworkProcess
 

@@ -103,6 +103,33 @@ TEST_F(TournamentBets, AreSettledAtTheNextVisitOfTheLobby) {
   pass(1), picture("bet_result_lost");
 }
 
+struct BetsOfWhoWasAway : TournamentBets {
+  void areSettledOnce(void (*leave)(Playing&), void (*comeBack)(Playing&)) {
+    beginBets(Mode::Round);
+    openBets();
+    tap("btn_round_group_red"), tap("CheckBox"), tap("btn_ok"), pass(1);
+    back();
+    leave(*this);
+    auto& seats = cup().bracket.seats;
+    for (size_t i = 0; i < 2; ++i) seats[i].stage = i == 0 ? 3 : 4, seats[i].isOut = i == 1;
+    cup().moveOn(cup().info.timestampForStageEnd[3] + 5 - servers().clock.now());
+    comeBack(*this);
+    waitFor("Not this time"), pass(3);
+    EXPECT_EQ(servers().heard<P_CG_TOURNAMENT_ROUND_REWARD>().size(), 1u);
+    tap("bg_black"), pass(2);
+    EXPECT_EQ(popups(), 0);
+  }
+};
+
+TEST_F(BetsOfWhoWasAway, AreSettledAfterAnotherScreen) {
+  areSettledOnce([](Playing& player) { player.go(SCENE_SHOP); },
+                 [](Playing& player) { player.go(SCENE_LOBBY); });
+}
+
+TEST_F(BetsOfWhoWasAway, AreSettledAfterALogin) {
+  areSettledOnce([](Playing&) {}, [](Playing& player) { player.restart(); });
+}
+
 TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   using servers::Finals;
   servers::ContestTurn::give(servers(), servers::Contest::finals);

@@ -225,6 +225,7 @@ class GUITeamTagMatchObserve : public GroupScreen {
   void setRefreshing(bool on) { _goOnRefresh->setActive(!on), _goOffRefresh->setActive(on); }
 
   void OnButton_btn_Refresh() {
+    observerHelper().IsWaitResponse = false;  // the way out when the relay does not answer
     util::StartSingleRoutine(*this, "coUpdateRefreshTime", coUpdateRefreshTime());
     askAgain();
   }

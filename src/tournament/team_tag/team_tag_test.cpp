@@ -158,6 +158,27 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }
 
+TEST_F(TeamTagMatch, GoesOnAfterALogin) {
+  teamTag().apply(player());
+  restart();
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  EXPECT_TRUE(canTap("btn_preset"));
+  teamTag().moveTo(teamTag().day()._matchStartTime + 5);
+  restart();
+  waitFor("Your team's match begins!");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  restart();
+  waitFor("Your team's match begins!");
+  teamTag().moveTo(teamTag().day()._matchEndTime + 10);
+  restart();
+  waitFor("See the result");
+  player().state<TeamTag::Entry>().info._score = 7;
+  teamTag().moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
+  restart();
+  waitFor("Get your reward!");
+}
+
 TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
   meet();
   tap("btn_ok");

@@ -51,8 +51,11 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
 }
 
-TEST_F(TeamTagMatch, CallsThePlayerToTheTeamAndIntoTheGame) {
-  meet();
+TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1), back();
+  const int64_t character = player().state<TeamTag::Entry>().equip.characterSeq;
+  moveTo(teamTag().day()._matchStartTime + 5);
   waitFor("Your team's match begins!");
   picture("tag_called");
   tap("btn_ok");
@@ -61,6 +64,8 @@ TEST_F(TeamTagMatch, CallsThePlayerToTheTeamAndIntoTheGame) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
   pass(10), picture("tag_game");
+  const GameUser& own = *GameGlobal::Instance().Users[0];
+  EXPECT_EQ(own._equipInfo->character.seq, character);
   Player* rival = group().players[group().current(1)];
   servers::HostedMatch::of(player())->leave(*rival, false);
   EXPECT_TRUE(group().defeated[3]);
@@ -69,6 +74,14 @@ TEST_F(TeamTagMatch, CallsThePlayerToTheTeamAndIntoTheGame) {
     pass(1);
   }
   EXPECT_EQ(scene(), SCENE_LOBBY);
+  waitFor("Your team's match begins!");  // the next of the other team
+  group().defeated = {false, false, false, true, true, true};
+  tap("btn_ok"), pass(5);
+  waitFor("See the result");
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
+  pass(1), picture("tag_result_won");
+  EXPECT_TRUE(shows("Blue wins!"));
 }
 
 TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {

@@ -1,6 +1,8 @@
 // The world run, played by touching its screen.
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "core/time_manager.h"
+#include "data/tables/data_manager.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/hud/card_hand.h"
@@ -8,7 +10,8 @@
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/world_run.h"
 #include "session/ads_manager.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -28,7 +31,7 @@ TEST(RunCardEditor, TheFanIsAnArc) {
   EXPECT_EQ(fan.GetTargetTransform(1)[0].posX, 0);
 }
 
-struct WorldRunScreen : Playing {
+struct WorldRunScreen : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
   USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
   RunController& run() { return *RunController::current(); }
@@ -48,7 +51,10 @@ struct WorldRunScreen : Playing {
 
 TEST_F(WorldRunScreen, TheLobbyLeadsIntoARun) {
   tap("btn_menu"), tap("btn_worldrun"), pass(1), picture("from_the_lobby");
+  DataManager::get().LocalTutorialStates.erase("tutorial_worldrun");
   tap("btn_start");
+  waitUntil([] { return SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial(); });
+  pass(2), picture("run_lesson"), tapAt({640, 360}), pass(0.5), tapAt({640, 360});
   waitFor("Once around"), pass(0.5), picture("run_mission");
   pass(4);
   EXPECT_FALSE(shows("Once around"));
@@ -149,6 +155,7 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
 
 TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
   enter({CARD::CARD_MOVE_2}, 1, 23);
+  worldRun().preRank = 20;
   tap("img_box"), tap("UseCardBtn");
   waitFor("Cleared!"), pass(1.5), picture("run_cleared");
   EXPECT_EQ(state().stage, 2);
@@ -170,6 +177,36 @@ TEST_F(WorldRunScreen, TheWayOutAsksFirst) {
   enter();
   tap("btn_back"), picture("run_exit"), tap("btn_ok");
   waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+}
+
+TEST_F(WorldRunScreen, AConnectionLostInATurnLocksNothing) {
+  enter({CARD::CARD_MOVE_1});
+  servers().delay<P_CG_WORLD_RUN_USE_CARD>(servers::Servers::forever);
+  tap("img_box"), tap("UseCardBtn"), pass(1.5), servers().cut();
+  waitFor("The connection was lost", 20), picture("run_lost"), servers().restore();
+  tap("OK");
+  waitUntil([&] { return scene() == GameGlobal::SCENE::SCENE_LOBBY; });
+  pass(2), tap("btn_menu"), pass(1);
+}
+
+TEST_F(WorldRunScreen, ASeasonThatIsOverPaysFirst) {
+  server().beginStage(8), state().Initialize(server().info);
+  servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), pass(1);
+  tap("btn_menu"), tap("btn_worldrun"), waitFor("Your season"), pass(0.5), picture("season_paid");
+  tap("RUN_POPUP_REWARD_RESULT/btn_close"), waitFor("The season is over"), pass(0.5), picture("season_over");
+  EXPECT_TRUE(state().rewarded);
+  tap("btn_close"), tap("btn_worldrun"), waitFor("The season is over");  // paid once
+}
+
+struct KoreanWorldRun : WorldRunScreen {
+  KoreanWorldRun() { language = "kr"; }
+};
+
+TEST_F(KoreanWorldRun, IsPlayedAtRandom) {
+  enter({CARD::CARD_MOVE_1, CARD::CARD_TELEPORT_ALL, CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK}, 6);
+  picture("run_korean");
+  playAtRandom(3, 150);
 }
 
 }  // namespace

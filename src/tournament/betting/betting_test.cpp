@@ -177,6 +177,15 @@ TEST_F(TournamentBets, ArePlacedOnceByTwoTaps) {
   EXPECT_EQ(tournamentBetting().RoundBettingInfo->userInfo.betValue[0], 5);
 }
 
+TEST_F(TournamentBets, AreLeftWithTheConnection) {
+  beginBets(Mode::Round);
+  openBets(), tap("btn_round_group_blue"), tap("CheckBox");
+  servers().delay<P_CG_TOURNAMENT_ROUND_BET>(servers::Servers::forever);
+  tap("btn_ok"), pass(1), servers().cut(), pass(3);
+  picture("bet_cut");
+  EXPECT_TRUE(shows("OK"));
+}
+
 TEST_F(TournamentBets, EndAlsoWhenTheServerDoesNotTellMore) {
   beginBets(Mode::Round);
   openBets();

@@ -3,6 +3,7 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "net/messages/spectating.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -106,6 +107,25 @@ TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
   EXPECT_TRUE(GameGlobal::Instance().isTeamTagObserver);
   pass(20), picture("tag_direct");
   EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
+}
+
+TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
+  P_GC_JOIN_DIRECT_ROOM room;
+  room.roomInfo.mapID = 1, room.roomInfo.maxUserCount = 3, room.startMoney = 70;
+  for (size_t seat = 0; seat < room.playInfo.size(); ++seat) {
+    room.playInfo[seat]._slotIndex = seat == 2 ? -1 : static_cast<int32_t>(seat);
+    room.userInfo[seat] = servers().person(static_cast<int>(seat)).userInfo;
+    room.equipInfo[seat] = servers().person(static_cast<int>(seat)).equip;
+  }
+  room.userInfo[3] = player().userInfo;
+  player().send(room), pass(0.1);
+  const GameGlobal& global = GameGlobal::Instance();
+  ASSERT_EQ(global.Users.size(), 3u);
+  EXPECT_EQ(global.Users[1]->_userInfo->accountSeq, room.userInfo[1].accountSeq);
+  EXPECT_EQ(global.Users[2]->_userInfo->accountSeq, player().id);
+  EXPECT_EQ(global.RoomInfo.roomGameStart, 70);
+  EXPECT_FALSE(global.isTeamTagObserver);
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 TEST_F(TeamTagMatch, TellsWhyNobodyCanApply) {

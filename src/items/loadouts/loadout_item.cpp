@@ -71,7 +71,7 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
         {._goods = piece,
          ._isUnEquip = showsWay,
          ._isOnlyOkBtn = true,
-         .listResearchNote = research::notesOf(*piece),
+         .listResearchNote = foreign ? items::Notes() : research::notesOf(*piece),
          .masteryData = seq > 0 ? masteries().GetUserMasteryEquipInfo(kind, piece->_type()) : std::nullopt,
          ._isShowChangeSceneBtn = showsWay});
   } else if (const auto figure = character()) {
@@ -79,20 +79,21 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
     const USER_MASTERY_INFO* mastery = foreign ? nullptr : figure->OwnerUserMasteryInfo();
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
-         .arg =
-             CharacterArgData{._char_item_info_id = figure->iteminfo_char_ID(),
-                              ._grade = figure->grade(),
-                              ._level = figure->_level(),
-                              ._showChangeSceneBtn = showsWay,
-                              ._hiddenCardID = record.hidden_card,
-                              ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
-                              ._charTranscendId = record.transcendId,
-                              ._userMasteryEquipInfo =
-                                  mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt}});
+         .arg = CharacterArgData{
+             ._char_item_info_id = figure->iteminfo_char_ID(),
+             ._grade = figure->grade(),
+             ._level = figure->_level(),
+             ._showChangeSceneBtn = showsWay,
+             ._hiddenCardID = record.hidden_card,
+             ._userNoteInfo = foreign ? USER_NOTE_INFO() : GameGlobal::Instance().OwnAbilityNoteInfo,
+             ._charTranscendId = record.transcendId,
+             ._userMasteryEquipInfo =
+                 mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt}});
   } else if (const auto shownDice = dice()) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO,
-                               .arg = OwnedDiceArg{._userItemDice = *shownDice,
-                                                   ._showChangeSceneBtn = showsWay,
-                                                   .listResearchNote = research::notesOf(*shownDice)}});
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::DICE_INFO,
+         .arg = OwnedDiceArg{._userItemDice = *shownDice,
+                             ._showChangeSceneBtn = showsWay,
+                             .listResearchNote = foreign ? items::Notes() : research::notesOf(*shownDice)}});
   }
 }

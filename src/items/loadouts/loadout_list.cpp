@@ -42,7 +42,13 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
   items::setTouchable(icon.object(), false);
   _labelName->setText(name);
   _goSelect->setActive(false);
+  note({});
   items::onTap(*_goInfoBtn, *this, [item] { item.tellAbout(); });
+}
+
+void LoadoutItemRow::note(std::string_view points) {
+  _goPowerpoint->setActive(!points.empty());
+  _lblPowerPoint->setText(points);
 }
 
 void LoadoutItemRow::select(bool on, std::function<void()> equip) {
@@ -61,6 +67,7 @@ void LoadoutList::show(LoadoutOffer offer) {
   });
   rows_.tapped = [this](const LoadoutItem& item) { selected_ = item, rows_.refresh(); };
   rows_.decorate = [this](LoadoutItemRow& row) {
+    if (offer_.note) row.note(offer_.note(row.item()));
     row.select(row.item() == selected_, [this, item = row.item()] {
       if (isShown_ && equip) equip(item);
     });

@@ -14,17 +14,19 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
   static constexpr const char* templatePath = "Prefab/TESTMODE_ITEM_LIST";
   void Show(const LoadoutItem& item) override;
   void select(bool on, std::function<void()> equip);
+  void note(std::string_view points);  // nothing: hidden
 
  private:
   items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
-      _goInfoBtn{this, "select/btn_info"};
-  Bound<widget::Label> _labelName{this, "info_name/Label"};
+      _goInfoBtn{this, "select/btn_info"}, _goPowerpoint{this, "info_powerpoint"};
+  Bound<widget::Label> _labelName{this, "info_name/Label"}, _lblPowerPoint{this, "info_powerpoint/Label"};
 };
 
 struct LoadoutOffer {
   std::string_view title;                       // a key
   std::vector<std::vector<LoadoutItem>> pages;  // for each tab that the list has; the last has own items
   LoadoutItem worn = {};                        // opens its page, and is chosen there
+  std::function<std::string(const LoadoutItem&)> note = {};  // for testers
 };
 
 class LoadoutList : public engine::Component {

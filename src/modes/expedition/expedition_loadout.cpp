@@ -1,6 +1,7 @@
 #include "modes/expedition/expedition_loadout.h"
 
 #include "app/game_global.h"
+#include "core/build_setting.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
@@ -226,15 +227,23 @@ Refusal whyNotFill(LoadoutSlot slot) {
 }
 
 LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot) {
+  const auto make = [](std::string_view title, int32_t itemType, std::vector<LoadoutItem> items) {
+    LoadoutOffer made{.title = title, .pages = {std::move(items)}};
+    if (BuildSetting::_isQA)
+      made.note = [power = PowerPoints(itemType)](const LoadoutItem& item) {
+        return std::to_string(power.GetItemPowerPoint(item));
+      };
+    return made;
+  };
   switch (slot.kind) {
     case Kind::Character:
-      return {.title = "s_testMode_charLabel", .pages = {charactersFor(loadout)}};
+      return make("s_testMode_charLabel", ITEM_TYPE_CHARACTER, charactersFor(loadout));
     case Kind::Dice:
-      return {.title = "s_testMode_diceLabel", .pages = {diceFor(loadout)}};
+      return make("s_testMode_diceLabel", ITEM_TYPE_DICE, diceFor(loadout));
     case Kind::Goods:
-      return {.title = "s_testMode_goodsLabel", .pages = {goodsFor(loadout)}};
+      return make("s_testMode_goodsLabel", ITEM_TYPE_GOODS, goodsFor(loadout));
     default:
-      return {.title = "s_testMode_skillcardLabel", .pages = {cardsFor(loadout, slot.index)}};
+      return make("s_testMode_skillcardLabel", ITEM_TYPE_SKILLCARD, cardsFor(loadout, slot.index));
   }
 }
 

@@ -87,7 +87,9 @@ void GUIExpedition::hearServer() {
   on<P_GC_EXPEDITION_COMPLETE>(*this, [this](const P_GC_EXPEDITION_COMPLETE& told) {
     matching_->setActive(false);
     open({.popupType = PopupType::EXPEDITION_RESULT,
-          .arg = ExpeditionResultArg{told.info, told.vsInfo, [this] { ladder().SetBestEffect(true); }}});
+          .arg = ExpeditionResultArg{told.info, told.vsInfo, [self = engine::Ref<GUIExpedition>(this)] {
+                                       if (self) self->ladder().SetBestEffect(true);
+                                     }}});
     SetState();
   });
   on<P_GC_EXPEDITION_REWARD>(*this, [this](const P_GC_EXPEDITION_REWARD& told) {

@@ -1,5 +1,6 @@
 #include "net/messages/expedition.h"
 
+#include "core/build_setting.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -9,9 +10,10 @@
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "servers/expedition.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
-#include "ui/popup_types.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -63,7 +65,7 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
   EXPECT_LT(coins(), before + best.rewardItemValue);
 }
 
-TEST_F(Expedition, ALossEndsItAndAnAdvertShortensIt) {
+TEST_F(Expedition, ALossEndsIt) {
   goThere(), pack();
   sent().nextResult = false;
   tap("btn_start"), tap("OK"), pass(1);
@@ -80,6 +82,28 @@ TEST_F(Expedition, ALossEndsItAndAnAdvertShortensIt) {
   EXPECT_EQ(servers().heard<P_CG_EXPEDITION_COMPLETE>().size(), 1u);
   pass(1), picture("expedition_lost"), back(), pass(0.5), tap("btn_end"), pass(2);
   EXPECT_EQ(sent().info.currentState, State::IDLE);
+}
+
+TEST_F(Expedition, AnAdvertBringsItBackSooner) {
+  AdsManager::Initialize();
+  waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_TYPE_EXPEDITION); });
+  goThere(), pack();
+  tap("btn_start"), tap("OK"), pass(1);
+  const int64_t end = sent().info.endTime;
+  tap("btn_skip"), pass(0.5), picture("expedition_advert");
+  EXPECT_TRUE(shows("FREE(3/3)"));
+  tap("btn_ad"), waitFor("not a real advert"), tap("btn_ok"), pass(2);
+  EXPECT_LT(sent().info.endTime, end);
+  EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::EXPEDITION_TIME_REDUCE));
+}
+
+TEST_F(Expedition, ALostConnectionWhileItSetsOutLocksNothing) {
+  goThere(), pack();
+  servers().delay<P_CG_EXPEDITION_DISPATCH>(servers::Servers::forever);
+  tap("btn_start"), tap("OK"), pass(0.5);
+  servers().cut(), servers().restore();
+  tap("OK"), pass(1);
+  waitUntil([this] { return scene() == SCENE_LOBBY && popups() == 0; });
 }
 
 TEST_F(Expedition, AnOpponentsLoadoutCanOnlyBeLookedAt) {
@@ -181,6 +205,23 @@ TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
   const std::vector<LoadoutItem> dice = expeditions::candidates(ITEM_TYPE_DICE);
   ASSERT_GT(dice.size(), 1u);
   EXPECT_GE(powerOf(dice.front()), powerOf(dice.back()));
+}
+
+struct ExpeditionOfAHoarder : Expedition {
+  ExpeditionOfAHoarder() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
+  goThere(), tap("info_expedition/btn_setting"), pass(0.5);
+  BuildSetting::_isQA = true;
+  tap("SkillSlot_01/SKILLCARD_SMALL_LIST"), pass(0.5), picture("expedition_hoarder_cards");
+  EXPECT_TRUE(sees("info_powerpoint")) << "for testers";
+  BuildSetting::_isQA = false;
+  back(), pass(0.5);
+  tap("PI_GOODS_01/ITEM_GOODS_SMALL"), pass(0.5), back(), pass(0.5);
+  tap("btn_auto"), pass(0.5), picture("expedition_hoarder"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(expeditions::isComplete(sent().info.equipInfo));
+  tap("btn_start"), tap("확인"), pass(1), tap("btn_skip"), pass(0.5), picture("expedition_korean");
 }
 
 }  // namespace

@@ -30,23 +30,32 @@ const DataManager& tables() { return DataManager::get(); }
 
 // --- the loadouts
 
+// The computer's item, at its best: neither the player's notes nor their mastery count for it.
+LoadoutItem rivals(int32_t itemType, int32_t id) {
+  const LoadoutItem item{itemType, 0, id};
+  if (!item.isThere()) return {};
+  return {.itemType = itemType,
+          .foreign = std::make_shared<LoadoutItem::Foreign>(
+              LoadoutItem::Foreign{item.character(), item.card(), item.goods(), item.dice()})};
+}
+
 // The second dice also stands in the first socket of the main one.
 LoadoutItem mainDice(const TRIAL_INFO& level) {
-  auto dice = LoadoutItem{ITEM_TYPE_DICE, 0, level.dices[0]}.dice();
-  if (!dice) return {};
-  if (level.dices[1] > 0) dice->hole[0] = 1, dice->dice_id[0] = level.dices[1];
-  return {.itemType = ITEM_TYPE_DICE,
-          .foreign = std::make_shared<LoadoutItem::Foreign>(LoadoutItem::Foreign{.dice = dice})};
+  const LoadoutItem item = rivals(ITEM_TYPE_DICE, level.dices[0]);
+  if (!item.foreign || level.dices[1] < 1) return item;
+  LoadoutItem::Foreign carved = *item.foreign;
+  carved.dice->hole[0] = 1, carved.dice->dice_id[0] = level.dices[1];
+  return {.itemType = ITEM_TYPE_DICE, .foreign = std::make_shared<LoadoutItem::Foreign>(carved)};
 }
 
 ShownLoadout loadoutOf(const TRIAL_INFO& level) {
   ShownLoadout all;
-  all.character = {ITEM_TYPE_CHARACTER, 0, level.charId};
-  all.dice = mainDice(level), all.secondDice = {ITEM_TYPE_DICE, 0, level.dices[1]};
-  for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = {ITEM_TYPE_SKILLCARD, 0, level.skills[i]};
+  all.character = rivals(ITEM_TYPE_CHARACTER, level.charId);
+  all.dice = mainDice(level), all.secondDice = rivals(ITEM_TYPE_DICE, level.dices[1]);
+  for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = rivals(ITEM_TYPE_SKILLCARD, level.skills[i]);
   for (size_t i = 0; i < all.goods.size(); ++i) {
-    all.isLocked[i] = !tables()._itemGoodsMap.contains(level.goods[i]);
-    if (!all.isLocked[i]) all.goods[i] = {ITEM_TYPE_GOODS, 0, level.goods[i]};
+    all.goods[i] = rivals(ITEM_TYPE_GOODS, level.goods[i]);
+    all.isLocked[i] = !all.goods[i].foreign;
   }
   return all;
 }

@@ -39,19 +39,24 @@ void readSelection(const SKILL_SCRIPT& line, CardScript& card) {
 }  // namespace
 
 std::optional<CardScript> CardScript::of(int32_t cardId) {
+  const auto* row = DataManager::get()._itemSkillCardMap.find(cardId);
+  auto card = row ? of(*row->scriptListWhenUseSkill) : std::nullopt;
+  if (card) card->skillType = row->type;
+  return card;
+}
+
+std::optional<CardScript> CardScript::of(const std::vector<SKILL_SCRIPT>& lines) {
   static const std::map<std::string, Effect> effects{{"receive", Effect::receive},
                                                      {"move", Effect::move},
                                                      {"warp", Effect::warp},
                                                      {"changeGrade", Effect::changeGrade},
                                                      {"buff", Effect::buff}};
-  const auto* row = DataManager::get()._itemSkillCardMap.find(cardId);
-  if (!row || row->scriptListWhenUseSkill.size() != 2) return {};
-  const SKILL_SCRIPT& action = row->scriptListWhenUseSkill[1];
+  if (lines.size() != 2) return {};
+  const SKILL_SCRIPT& action = lines[1];
   if (!effects.contains(action.name)) return {};
 
   CardScript card;
-  readSelection(row->scriptListWhenUseSkill[0], card);
-  card.skillType = row->type;
+  readSelection(lines[0], card);
   card.effect = effects.at(action.name);
   card.amount = number(action, action.args.size() - 1);
   if (card.effect == Effect::buff) card.buffType = number(action, 0), card.turns = number(action, 1);

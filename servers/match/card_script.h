@@ -4,6 +4,9 @@
 
 #include <cstdint>
 #include <optional>
+#include <vector>
+
+struct SKILL_SCRIPT;
 
 namespace servers {
 
@@ -25,6 +28,7 @@ struct CardScript {
   int32_t skillType = 0;  // the cause of all that it does
 
   static std::optional<CardScript> of(int32_t cardId);  // none: no card, or one that does something else
+  static std::optional<CardScript> of(const std::vector<SKILL_SCRIPT>& lines);
   bool aimsAtBlocks() const { return target >= Target::blocks; }
   bool movesUser() const {
     return effect == Effect::warp || (effect == Effect::move && target == Target::user);

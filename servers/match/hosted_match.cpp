@@ -6,6 +6,7 @@
 #include "data/records/rows_dice.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "net/messages/match_abilities.h"
@@ -27,6 +28,7 @@
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
 #include "servers/map_tuning.h"
+#include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
@@ -388,6 +390,7 @@ void HostedMatch::turnBegins(int64_t from) {
   attendees_[CurrentTurnSlot()].secondDice.putBack();  // a card may have taken the last throw's place
   CardRules::turnBegins(from);
   raiseLandmarks();
+  runLandmarks();
 }
 
 // What all players have built into the block counts, each on their side.
@@ -423,11 +426,41 @@ void HostedMatch::raiseLandmarks() {
     const auto* own = owner == attendees_.end() ? nullptr : builtInto(owner->loadout.equip, block.GetId());
     const bool stands = own && own->landmarkId > 0 && block.GetGrade() == block.highestGrade();
     const auto known = landmarks_.find(block.GetId());
-    if (known != landmarks_.end() && (!stands || known->second != owner->id)) {
-      tell(block.GetId(), known->second, false);
+    if (known != landmarks_.end() && (!stands || known->second.owner != owner->id)) {
+      tell(block.GetId(), known->second.owner, false);
+      if (block.GetBuff(known->second.buff)) removeBuff(blockAt(block.GetId()), known->second.buff);
       landmarks_.erase(known);
     }
-    if (stands && landmarks_.emplace(block.GetId(), owner->id).second) tell(block.GetId(), owner->id, true);
+    if (stands && landmarks_.emplace(block.GetId(), Landmark{owner->id}).second)
+      tell(block.GetId(), owner->id, true);
+  }
+}
+
+// In its owner's turns a landmark may begin to work, with a chance that grows until it does.
+void HostedMatch::runLandmarks() {
+  const DataManager& tables = DataManager::get();
+  for (auto& [blockId, landmark] : landmarks_) {
+    if (landmark.buff != 0 || landmark.owner != CurrentPlayerID()) continue;
+    const auto* own = builtInto(attendee(landmark.owner).loadout.equip, blockId);
+    const ITEM_LANDMARK* form = own ? tables.ItemLandamrks.find(own->landmarkId) : nullptr;
+    if (!form) continue;
+    const size_t level = std::clamp<size_t>(own->landmarkLevel, 1, form->abilityIds->size()) - 1;
+    const auto* ability = tables.LandmarkAbilitys.find(form->abilityIds[level]);
+    const auto script = ability ? CardScript::of(*ability->scriptList) : std::nullopt;
+    if (!script || script->effect != CardScript::Effect::buff) continue;
+    if (draw(100) >= form->abilityPercents[level] + landmark.charge) {
+      P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS charged;
+      charged.currentBlockID = blockId;
+      charged.activeRateBonus = landmark.charge += form->activeBonusValue;
+      say(charged, landmark.owner);
+      continue;
+    }
+    landmark.buff = script->buffType;
+    P_GC_RUN_ENHANCED_LANDMARK run;
+    run.currentBlockID = blockId;
+    run.landmarkID = own->landmarkId, run.abilityID = ability->abilityId;
+    say(run, landmark.owner);
+    addBuff(blockAt(blockId), script->buffType, script->amount, landmark.owner, script->turns);
   }
 }
 
@@ -579,10 +612,10 @@ void HostedMatch::resume(Player& player) {
   one.isAway = false;
   one.isPresent = one.playsAuto = true;
   one.meetings = meetings_;
-  for (const auto& [blockId, owner] : landmarks_) {
+  for (const auto& [blockId, landmark] : landmarks_) {
     P_GC_ENHANCED_LANDMARK_BUILD standing;
     standing.type = P_GC_ENHANCED_LANDMARK_BUILD::ID;
-    standing.playerID = owner, standing.currentBlockID = blockId, standing.isBuild = true;
+    standing.playerID = landmark.owner, standing.currentBlockID = blockId, standing.isBuild = true;
     stamp(standing);
     deliver(one, standing);
   }

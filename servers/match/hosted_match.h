@@ -105,6 +105,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int64_t elapsed() const;  // in milliseconds
   void stamp(PACKET_GAME_BASE& message);
   void raiseLandmarks();
+  void runLandmarks();
   void deliver(Attendee& to, const PACKET_BASE& message);
   void release(Attendee& one);
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
@@ -121,8 +122,13 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::optional<TrialMatch> trial_;
   int32_t meetings_ = 1;  // called so far; the first is the end of loading
   bool isMeeting_ = true;
-  std::map<int32_t, int64_t> landmarks_;  // by block: the owner whose own one stands there
-  int32_t recordingSeq_ = 1;              // a spectator asks for what follows 1 at the least
+  struct Landmark {
+    int64_t owner = -1;
+    int32_t charge = 0;  // what waiting adds to its chance, in percent
+    int32_t buff = 0;    // while it is at work
+  };
+  std::map<int32_t, Landmark> landmarks_;  // players' own ones that stand, by block
+  int32_t recordingSeq_ = 1;               // a spectator asks for what follows 1 at the least
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
   const bool usesClientsTables_;

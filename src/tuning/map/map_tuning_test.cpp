@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "data/records/define.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -15,6 +16,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "text/format.h"
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/tuning_state.h"
 #include "ui/popup_info.h"
@@ -126,12 +128,24 @@ TEST_F(MapTuningInKorean, EveryPageFits) {
   tap("btn_mission"), picture("kr_missions");
 }
 
+struct MapTuningOfAHoarder : MapTuning {
+  MapTuningOfAHoarder() { account = servers::AccountKind::hoarder; }
+};
+
+TEST_F(MapTuningOfAHoarder, EveryPageFits) {
+  go(SCENE_MAP_TUNING), pass(0.5), picture("hoarder_board");
+  tap("city_3/block_ani/sprite"), picture("hoarder_city"), tap("btn_close");
+  tap("btn_landmark"), picture("hoarder_landmarks"), tap("main/btn_close");
+  tap("btn_gacha"), picture("hoarder_draws");
+  tap("tab_brick_shop"), picture("hoarder_packages"), tap("tab_piece_sell"), picture("hoarder_pieces");
+}
+
 TEST_F(MapTuning, BothWorkInTheNextMatch) {
   size_t slot = 0;
   for (const BLOCK_ENHANCE_LEVEL_EXP& row :
        DataManager::get().BockEnhanceLevelInfos)  // whichever comes first
     player().equip.blockEnhanceInfo[slot++] = {
-        .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 1};
+        .blockId = row._blockId, .level = 5, .blockAbilityId = 1, .landmarkId = 10, .landmarkLevel = 10};
   servers().options.dealsCards = false;  // nothing else changes the city
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([&] { return servers::HostedMatch::of(player()); });
@@ -162,6 +176,14 @@ TEST_F(MapTuning, BothWorkInTheNextMatch) {
   pass(14);
   EXPECT_EQ(main.ExpectBlock(id).Grade(), city.GetGrade());
   picture("in_the_match");
+
+  // At its highest level it works in its owner's next turn.
+  const auto works = [&] {
+    return main.ExpectBlock(id).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_LM_INCREASE_BLOCK_TOLL);
+  };
+  waitUntil(works, 90);
+  EXPECT_EQ(match->tollOf(city), main.GetBlockCurrentToll(&main.ExpectBlock(id)));
+  picture("landmark_at_work");
 }
 
 TEST_F(MapTuning, ARefusalOrALostConnectionLeavesNothingLocked) {
@@ -194,6 +216,30 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   picture("spare_pieces");
   tap("tab_brick_shop"), pass(0.5);
   picture("packages");
+}
+
+TEST_F(MapTuning, MoreStacksAreSoldThanARequestTakesUntilOneIsRefused) {
+  constexpr int64_t firstCount = 21, lastCount = 31;
+  for (int64_t count = firstCount; count <= lastCount; ++count)
+    player().state<servers::Keepsakes>().others.push_back(
+        {.seq = player().nextSeq(), .itemtype = ITEM_TYPE_LANDMARK_PIECE, .iteminfo_ID = 1, .value = count});
+  restart();
+  go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell");
+  for (int64_t count = firstCount; count <= lastCount; ++count) {
+    const std::string whole = text::format("{0}/{0}", count);
+    scrollTo("group_piece_sell/Scroll View", whole), tap({"ITEM_LANDMARKPIECE_LIST", whole});
+  }
+  servers().delay<P_CG_ENHANCED_LANDMARK_PIECE_SELL>(1);
+  tap("btn_sell/btn_sell"), tap("btn_ok");
+  const auto sales = [this] { return servers().heard<P_CG_ENHANCED_LANDMARK_PIECE_SELL>().size(); };
+  waitUntil([&] { return sales() == 2; });
+  EXPECT_FALSE(canTap("btn_sell/btn_sell"));
+  servers().refuse<P_CG_ENHANCED_LANDMARK_PIECE_SELL>(PACKET_ERROR_CODE::ERROR_MAPTUNING_LANDMARK_PIECE_SELL);
+  waitFor("The pieces could not be sold");
+  picture("refused_sale");
+  EXPECT_TRUE(shows("31/31"));
+  EXPECT_FALSE(shows("30/30"));
+  EXPECT_TRUE(sees("btn_sell/dim")) << "it is chosen anew";
 }
 
 TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {

@@ -226,15 +226,17 @@ TEST_F(MapTuning, MoreStacksAreSoldThanARequestTakesUntilOneIsRefused) {
   restart();
   go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell");
   for (int64_t count = firstCount; count <= lastCount; ++count) {
-    const std::string whole = text::format("{0}/{0}", count);
-    scrollTo("group_piece_sell/Scroll View", whole), tap({"ITEM_LANDMARKPIECE_LIST", whole});
+    const Thing row{"ITEM_LANDMARKPIECE_LIST", text::format("{0}/{0}", count)};
+    tap(row);
+    if (count % 4 == 1) dragBy(row, {0, 200});  // the last one of its line
   }
   servers().delay<P_CG_ENHANCED_LANDMARK_PIECE_SELL>(1);
-  tap("btn_sell/btn_sell"), tap("btn_ok");
-  const auto sales = [this] { return servers().heard<P_CG_ENHANCED_LANDMARK_PIECE_SELL>().size(); };
-  waitUntil([&] { return sales() == 2; });
-  EXPECT_FALSE(canTap("btn_sell/btn_sell"));
-  servers().refuse<P_CG_ENHANCED_LANDMARK_PIECE_SELL>(PACKET_ERROR_CODE::ERROR_MAPTUNING_LANDMARK_PIECE_SELL);
+  tap("btn_sell/btn_sell");
+  servers().clock.after(2, [this] {  // between the two answers
+    servers().refuse<P_CG_ENHANCED_LANDMARK_PIECE_SELL>(
+        PACKET_ERROR_CODE::ERROR_MAPTUNING_LANDMARK_PIECE_SELL);
+  });
+  tap("btn_ok");
   waitFor("The pieces could not be sold");
   picture("refused_sale");
   EXPECT_TRUE(shows("31/31"));

@@ -125,7 +125,7 @@ class ITEM_landmarket_gacha_list : public engine::Component {
 
  private:
   void showLandmark(const ITEM_LANDMARK& row);
-  engine::Routine turnIntoPiece();
+  engine::Routine turnInto(ITEM_BASE piece);
 
   using Part = items::Part;
   Part uncommon_{this, "Anchor/ItemInfo_Uncommon"}, rare_{this, "Anchor/ItemInfo_Rare"},
@@ -154,7 +154,7 @@ void ITEM_landmarket_gacha_list::Initialize(const ITEM_BASE& gachaItem) {
   itemIcon_->object().setActive(false);
   if (const ITEM_LANDMARK* row = landmarkOf(gachaItem.itemType, gachaItem.itemInfoID)) {
     showLandmark(*row);
-    if (gachaItem.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE) start(turnIntoPiece());
+    if (gachaItem.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE) start(turnInto(gachaItem));
     return;
   }
   const StringManager& strings = StringManager::Instance();
@@ -172,10 +172,13 @@ void ITEM_landmarket_gacha_list::showLandmark(const ITEM_LANDMARK& row) {
 }
 
 // Who owns the landmark already gets a piece of it.
-engine::Routine ITEM_landmarket_gacha_list::turnIntoPiece() {
+engine::Routine ITEM_landmarket_gacha_list::turnInto(ITEM_BASE piece) {
   const engine::Ref<engine::Object> own = object();
   co_await util::WaitAnimation(own, "ITEM_LANDMARKET_GACHA_LIST_CHANGE_IN");
   items::show(pieceFrame_, true);
+  for (const auto* label : {&uncommonName_, &rareName_})
+    (*label)->setText(StringManager::Instance().GetItemCountString(piece.itemType, piece.itemValue,
+                                                                   piece.itemInfoID, true));
   co_await util::WaitAnimation(own, "ITEM_LANDMARKET_GACHA_LIST_CHANGE_OUT");
 }
 

@@ -126,6 +126,7 @@ void GUIPet_House::SelectPet(int64_t seq) {
     start(AskToHatch(seq), "AskToHatch");
     return;
   }
+  if (seq != pet().seq) stopFills();
   GUIPetChildPanel::SelectPet(seq);
   UpdateContent();
 }
@@ -179,13 +180,17 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   UpdateText();
   items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
   UpdateIcon();
-  for (const auto& panel : _tabPanels)
-    if (panel) panel->SelectPet(selectedPet.seq), panel->UpdateContent();
+  updatePanels();
   if (_inventory) _inventory->SelectPet(selectedPet.seq), _inventory->UpdateContent();
   SetLobbyPet(pets().IsLobbyEquiped() && pets().GetLobbyPet().seq == selectedPet.seq);
   UpdateTrainingTimes();
   UpdateHeartReward();
   UpdateLang();
+}
+
+void GUIPet_House::updatePanels() {
+  for (const auto& panel : _tabPanels)
+    if (panel) panel->SelectPet(pet().seq), panel->UpdateContent();
 }
 
 void GUIPet_House::UpdateText() {
@@ -223,10 +228,10 @@ void GUIPet_House::UpdateProfile() {
           ExtensionDefine::MaxLevel(shown) == shown.level);
 }
 
-void GUIPet_House::showExp(float filled, bool isGreatest) {
+void GUIPet_House::showExp(float filled, bool isGreatest, std::string_view form) {
   _expProgress->setValue(filled);
   _exp->setText(isGreatest ? text::of("lobby_exp")
-                           : text::format("{0:0.##}%", std::floor(filled * 10000) * 0.01));
+                           : text::format(form, std::floor(filled * 10000) * 0.01));
 }
 
 void GUIPet_House::UpdateActivity() {
@@ -313,7 +318,7 @@ void GUIPet_House::UpdateHeartReward() {
   if (!SelectedPet()) return;
   const bool hasAll = std::ranges::none_of(pet().heartReward, [](int32_t step) { return step < 1; });
   allHeartRewards_->setActive(hasAll);
-  if (!hasAll) heartRewardWaits_->setActive(ExtensionDefine::IsHeartReward(pet()));
+  heartRewardWaits_->setActive(!hasAll && ExtensionDefine::IsHeartReward(pet()));
 }
 
 void GUIPet_House::UpdateLang() {

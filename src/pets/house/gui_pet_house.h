@@ -28,10 +28,11 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void SelectedTab(int32_t index);
   void InitializePet();
   void UpdateContent(const USER_PET_INFO& selectedPet);
+  void updatePanels();
   void UpdateText();
   void InitializeStatus();
   void UpdateProfile();
-  void showExp(float part, bool isGreatest);
+  void showExp(float part, bool isGreatest, std::string_view form = "{0:0.##}%");
   void UpdateActivity();
   void UpdateIcon();
   engine::Ref<LobbyPet> CreatePet(int32_t petId);

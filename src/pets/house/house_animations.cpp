@@ -51,6 +51,9 @@ void GUIPet_House::OnUpdateHatcingAnimation() {
   UpdateText();
   items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
   UpdateIcon();
+  updatePanels();
+  UpdateHeartReward();
+  UpdateLang();
 }
 
 void GUIPet_House::HatchAnimationCompleted() {
@@ -85,7 +88,7 @@ engine::Routine GUIPet_House::CoLevelUpAnimation(USER_PET_INFO currentPet, int32
     while (currentPet.exp < increaseExp && currentPet.exp < to) {
       filled = std::min(filled + step, 1.f);
       currentPet.exp = between(from, to, filled);
-      showExp(filled, isGreatest);
+      showExp(filled, isGreatest, "{0:0.00}%");
       co_await engine::nextFrame();
     }
     if (currentPet.exp >= to) ++currentPet.level, currentPet.exp = to, filled = 0;

@@ -7,6 +7,7 @@
 #include "net/messages/pets.h"
 #include "pets/house/gui_pet_house.h"
 #include "pets/shared/pet_manager.h"
+#include "pets/shared/use_limit.h"
 #include "pets/test_pets.h"
 #include "servers/trade.h"
 
@@ -62,7 +63,7 @@ TEST_F(PetHouse, AnEggThatNeedsTimeLeavesThePetInItsPlace) {
 
 TEST_F(PetHouse, ARefusedEggStaysAnEgg) {
   enter(), servers().refuse<P_CG_PET_HATCHING>(PACKET_ERROR_CODE::ERROR_PET_HATCHING);
-  tap("Ready!"), tap("btn_ok"), pass(0.5), picture("egg_refused");
+  tap("Ready!"), tap("btn_ok"), waitFor("The egg could not hatch yet."), picture("egg_refused");
   EXPECT_EQ(pets().AllPetCount() - pets().PetCount(), 2);
   go(SCENE_PET), pass(0.3);
   EXPECT_EQ(name(), "Hedgehog");
@@ -88,6 +89,29 @@ TEST_F(PetHouse, FoodFillsItsBars) {
   EXPECT_EQ(textOf("lv/level"), std::to_string(owned(puppy).level));
   EXPECT_EQ(textOf("btn_feeding/price/value"), "4");
   EXPECT_EQ(textOf("stamina/value"), std::to_string(owned(puppy).stamina));
+}
+
+TEST_F(PetHouse, BarsFillOnlyForWhoHasEaten) {
+  enter(), tap("Turtle");
+  const std::string exp = textOf("exp/value");
+  tap("Puppy"), tap("btn_feeding"), tap("Cherry Cake"), tap("btn_use"), tap("Turtle");
+  for (int i = 0; i < 8; ++i) {
+    pass(0.2);
+    EXPECT_EQ(textOf("exp/value"), exp);
+  }
+}
+
+TEST_F(PetHouse, SeveralThingsAreGivenAtOnce) {
+  enter();
+  const int64_t apples = inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1)->seq;
+  int64_t given = 0, count = 0;
+  open({.popupType = PopupType::PET_USE_ITEM,
+        .arg = GetItemUsePopupContext(owned(puppy), *inventory().GetOtherItem(ITEM::ITEM_TYPE_PET_FOOD, 1)),
+        .okActionContext = [&](Context& use) {
+          given = use.GetValue("ItemSeq", int64_t{0}), count = use.GetValue("ItemCount", 0);
+        }});
+  pass(0.3), tap("btn_max"), picture("pet_use"), tap("btn_minus"), tap("btn_confirm");
+  EXPECT_EQ(std::pair(given, count), std::pair(apples, int64_t{1})) << "two fill its stamina";
 }
 
 TEST_F(PetHouse, AToyWinsItsHeartAndATapSkipsTheShow) {
@@ -205,6 +229,8 @@ TEST_F(PetHouse, AnotherPetComesAlongIntoAMatch) {
   EXPECT_EQ(pets().GetEquipPet().id, puppy);
   tap("pet_slot/btn_feeding"), pass(0.3), tap("Apple"), tap("btn_use"), pass(0.5);
   EXPECT_EQ(textOf("popup_pet/price/value"), "4");
+  tap("pet_slot"), pass(0.4), picture("match_pet_has_eaten");
+  EXPECT_EQ(textOf({"list_right_pet/stamina/label", "Puppy"}), std::to_string(owned(puppy).stamina));
 }
 
 }  // namespace

@@ -32,7 +32,10 @@ void UIPetEquipList::Initialize(const Context& context) {
 
 void UIPetEquipList::UpdateContent(const Context& context) {
   _equipedPetSeq = context.GetValue("EquipSeq", int64_t{-1});
-  rows_.refresh();
+  std::vector<USER_PET_INFO> now = rows_.all();
+  for (USER_PET_INFO& pet : now)
+    if (pets().holds(pet.seq)) pet = pets().GetPet(pet.seq);  // one may have eaten since
+  rows_.update(std::move(now));
 }
 
 void UIPetEquipList::SetVisible(bool isVisible) {

@@ -1,9 +1,9 @@
 #include "modes/world_run/hud/alerts.h"
 
+#include "data/tables/data_manager.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/board/character_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
-#include "data/tables/data_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
@@ -105,8 +105,10 @@ Routine UIRunAlertMission::Show(int32_t missionID) {
   text_title_->setText(text::of(row->missionName.view()));
   text_sub_->setText(text::of(row->desc.view()));
   const std::pair<int32_t, const items::Part*> icons[] = {
-      {MISSION_RUN_INFO::Key, &key_},       {MISSION_RUN_INFO::Point, &point_},
-      {MISSION_RUN_INFO::Start, &start_},   {MISSION_RUN_INFO::Number, &number_},
+      {MISSION_RUN_INFO::Key, &key_},
+      {MISSION_RUN_INFO::Point, &point_},
+      {MISSION_RUN_INFO::Start, &start_},
+      {MISSION_RUN_INFO::Number, &number_},
       {MISSION_RUN_INFO::EradicateDevil, &eradicatedDevil_},
       {MISSION_RUN_INFO::MoveCharacter, &move_}};
   for (const auto& [kind, icon] : icons) (*icon)->setActive(kind == row->mission);

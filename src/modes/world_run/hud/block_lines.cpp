@@ -19,8 +19,8 @@ const engine::ComponentClass<UIRunBlockLineController> lines{"UIRunBlockLineCont
 const engine::ComponentClass<UIRunMovableDiceNumController> numbers{"UIRunMovableDiceNumController"};
 const engine::ComponentClass<UIRunMovableDiceNum> number{"UIRunMovableDiceNum"};
 
-constexpr float lift = 0.2f;         // of a block that can be chosen
-constexpr float above = 0.1f;        // of a number over its block
+constexpr float lift = 0.2f;   // of a block that can be chosen
+constexpr float above = 0.1f;  // of a number over its block
 constexpr float growTime = 0.15f;
 
 void place(Object& mark, const Object& over, float higher = 0) {
@@ -144,7 +144,7 @@ void UIRunMovableDiceNumController::OnAll() {
 void UIRunMovableDiceNumController::On(const CARD_RUN_INFO* card) {
   if (!card || !run::isMovable(*card)) return;
   const auto block = _runCtrl->GetBlockRunByIndex(RunController::GetIndexByMoveCount(card->value));
-  const auto free = std::ranges::find_if(_movableBlockNumbers,
-                                         [](const auto& mark) { return !mark->object().active(); });
+  const auto free =
+      std::ranges::find_if(_movableBlockNumbers, [](const auto& mark) { return !mark->object().active(); });
   if (block && free != _movableBlockNumbers.end()) (*free)->On(*_runCtrl, block, card->value);
 }

@@ -274,8 +274,7 @@ Routine UIRunCardController::AddRunCard(CARD_RUN_DATA data) { return arrive(data
 Routine UIRunCardController::AddRunCardByBlockAngel(CARD_RUN_DATA data) { return arrive(data, true); }
 
 Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
-  const Card card =
-      std::ssize(runCards_) < runCardEditor.maxRunCardCount ? create(data) : nullptr;
+  const Card card = std::ssize(runCards_) < runCardEditor.maxRunCardCount ? create(data) : nullptr;
   if (card) {
     card->index = static_cast<int>(runCards_.size());
     card->SetDepth(100);
@@ -299,8 +298,8 @@ void UIRunCardController::RemoveSelectedCard(CARD_RUN_DATA data) {
 }
 
 Routine UIRunCardController::RemoveCard(CARD_RUN_DATA data) {
-  const auto found = std::ranges::find_if(
-      runCards_, [&](const Card& card) { return card->cardRunData == data; });
+  const auto found =
+      std::ranges::find_if(runCards_, [&](const Card& card) { return card->cardRunData == data; });
   if (found == runCards_.end()) co_return;
   const Card card = *found;
   runCards_.erase(found);

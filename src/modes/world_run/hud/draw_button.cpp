@@ -37,7 +37,8 @@ class UIRunBtnGetCard : public RunPart {
 
  private:
   bool CanDraw() const {
-    return _runCtrl && _runCtrl->eState == EState::Idle && !state().IsMaxCardCount() && state().IsEnoughPower();
+    return _runCtrl && _runCtrl->eState == EState::Idle && !state().IsMaxCardCount() &&
+           state().IsEnoughPower();
   }
 
   void RefreshPowerCount() {
@@ -69,7 +70,8 @@ class UIRunBtnGetCard : public RunPart {
       co_return;
     }
     run->eState = EState::CreatingCard;
-    const auto drawn = co_await reply<P_GC_WORLD_RUN_GET_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD());
+    const auto drawn =
+        co_await reply<P_GC_WORLD_RUN_GET_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD());
     if (!drawn && run->eState == EState::CreatingCard) run->eState = EState::Idle;
   }
 

@@ -187,7 +187,8 @@ class POPUP_lobby_popup_run : public POPUP_Base {
       label_title_{this, "info/reward_info/label_title"}, guide_{this, "guide"}, ranking_{this, "ranking"},
       tab_{this, "tab"}, my_{this, "ranking/list/LOBBY_POPUP_RUN_RANK_MY"},
       lb_none_ranking_{this, "ranking/lb_none_ranking"};
-  Bound<widget::Grid> stageRewards_{this, "info/stage_info/reward"}, rankRewards_{this, "info/reward_info/reward"};
+  Bound<widget::Grid> stageRewards_{this, "info/stage_info/reward"},
+      rankRewards_{this, "info/reward_info/reward"};
   Rows<lobby_popup_run_rank> rows_{this, "ranking/Scroll View", "Prefab/Run/UI/LOBBY_POPUP_RUN_RANK"};
 };
 const Popup<POPUP_lobby_popup_run> entry{"POPUP_lobby_popup_run"};

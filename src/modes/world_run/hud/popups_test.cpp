@@ -62,8 +62,9 @@ TEST_F(WorldRunPopups, WhatTheSeasonHasPaid) {
 TEST_F(WorldRunPopups, MorePowerForAnAdvert) { open(PopupType::RUN_POPUP_AD), picture("advert"); }
 
 TEST_F(WorldRunPopups, AToastNamesTheGift) {
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::INGAME_POPUP_EVENT_TOAST, .arg = REWARD_ITEM_INFO{3, 0, 100, {}, {}}, .isLock = false});
+  PopupManager::ShowPopupEx({.popupType = PopupType::INGAME_POPUP_EVENT_TOAST,
+                             .arg = REWARD_ITEM_INFO{3, 0, 100, {}, {}},
+                             .isLock = false});
   pass(1), picture("toast");
   EXPECT_TRUE(shows("Gold"));
   pass(2);

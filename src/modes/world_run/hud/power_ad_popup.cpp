@@ -58,14 +58,16 @@ class POPUP_run_popup_ad : public POPUP_Base {
     RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
     AdsManager::ShowAds(*this, AdsManager::claim(advert, [this, type](const auto&) {
       RUVPluginHelper::SendEvent(InAppLog::AdView, type);
-      for (const auto& touchable : object().allInChildren<widget::Collider>(true)) touchable->setEnabled(false);
+      for (const auto& touchable : object().allInChildren<widget::Collider>(true))
+        touchable->setEnabled(false);
       Close();
     }));
   }
 
   UIFreeAdvertisingIcon _freeAdsIcon;
   Part btn_ad_lock_{this, "Anchor/btn_ad_lock"}, btn_ad_Plus_{this, "Anchor/btn_ad_Plus"},
-      icon_ad_{this, "Anchor/btn_ad_Plus/icon_ad"}, icon_remove_ad_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};
+      icon_ad_{this, "Anchor/btn_ad_Plus/icon_ad"},
+      icon_remove_ad_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};
   Label lb_notice_{this, "Anchor/btn_ad_lock/lb_notice"}, lb_count_{this, "Anchor/btn_ad_Plus/lb_count"};
   Countdown lb_timer_{this, "Anchor/btn_ad_lock/lb_timer"};
 };

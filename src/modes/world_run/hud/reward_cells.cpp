@@ -24,7 +24,8 @@ void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewa
   TransformEx::DestroyChildren(grid.object());
   for (const REWARD_ITEM_INFO& reward : rewards) {
     if (reward.reward_ItemType <= 0) continue;
-    items::placed<lobby_popup_run_reward>(widget::addChild(grid.object()), "Prefab/Run/UI/LOBBY_POPUP_RUN_REWARD")
+    items::placed<lobby_popup_run_reward>(widget::addChild(grid.object()),
+                                          "Prefab/Run/UI/LOBBY_POPUP_RUN_REWARD")
         .Initialize(reward);
   }
   grid.reposition();

@@ -69,8 +69,9 @@ void UIRunCard::DisableUseBtn(bool isDisable) {
   if (!isDisable) return;
   const int32_t id = cardRunInfo ? cardRunInfo->ID : 0;
   txt_tipLabel_->setText(id == CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK ? text::of("worldrun_use_not_card_none")
-                         : id == CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK ? text::of("worldrun_use_not_card")
-                                                                            : "");
+                         : id == CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK
+                             ? text::of("worldrun_use_not_card")
+                             : "");
 }
 
 // --- how it comes and goes ---------------------------------------------------------------------------------

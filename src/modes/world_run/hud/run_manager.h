@@ -16,5 +16,5 @@ class UIRunManager : public UIRootEx {
   engine::Routine collect(engine::SpritePtr item);
 
   items::Part _popupsGo{this, "Popups"}, _centerGo{this, "Center"}, _effectGo{this, "Effect"};
-  Bound<widget::Label> _text_nuber_nomalLabel{this, "AnchorTop/eff_move_title/text_nuber_nomal"};
+  Bound<widget::Label> _text_nuber_nomalLabel{this, "AnchorTopLeft/eff_move_title/text_nuber_nomal"};
 };

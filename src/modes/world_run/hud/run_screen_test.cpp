@@ -126,7 +126,8 @@ TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
 
   pass(1), tap({"img_box", "Balloon"}), tap("UseCardBtn");
   waitUntil([&] { return run().eState == EState::BlockPicking; });
-  const engine::Vec3 spot = run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(2)->object().worldPosition());
+  const engine::Vec3 spot =
+      run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(2)->object().worldPosition());
   tapAt({spot.x, spot.y});
   waitUntil([&] { return isIdle(); });
   EXPECT_EQ(state().currentcharacterBlockIndex, 2);
@@ -146,7 +147,8 @@ TEST_F(WorldRunScreen, ARefusedCardComesBack) {
 
 TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
   enter();
-  const engine::Vec3 spot = run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(8)->object().worldPosition());
+  const engine::Vec3 spot =
+      run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(8)->object().worldPosition());
   tapAt({spot.x, spot.y}), pass(0.5), picture("run_block_info");
   EXPECT_TRUE(sees("RUN_POPUP_BLOCK_INFO"));
   tap("btn_cancel_color"), pass(0.5);
@@ -162,6 +164,25 @@ TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
   tap("UI/black");
   waitFor("Floor 2"), pass(3), picture("run_next_floor");
   EXPECT_TRUE(isIdle());
+}
+
+TEST_F(WorldRunScreen, WhatIsCollectedFliesToItsCounter) {
+  enter({CARD::CARD_MOVE_1}, 2);
+  tap("img_box"), tap("UseCardBtn");
+  waitUntil([&] { return !state().blockIndexes.empty(); });
+  pass(0.4), picture("run_points");
+  waitFor("20/150");
+  waitUntil([&] { return isIdle(); });
+}
+
+TEST_F(WorldRunScreen, MovesInARowAreCounted) {
+  enter({CARD::CARD_MOVE_1}, 6);
+  EXPECT_TRUE(sees("RUN_HELP"));
+  tap("img_box"), tap("UseCardBtn");
+  waitUntil([&] { return state().missionMoveCharacterCount > 0; });
+  pass(0.4), picture("run_moves");
+  waitUntil([&] { return isIdle(); });
+  pass(1), picture("run_moved");
 }
 
 TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {

@@ -25,8 +25,8 @@ namespace {
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int32_t ring = USER_WORLD_RUN_INFO::MAX_BLOCK_COUNT;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_WORLD_RUN;
-constexpr int32_t others = 12;         // people in the ranking
-constexpr int32_t longestChain = 5;    // then the character stays where it is
+constexpr int32_t others = 12;       // people in the ranking
+constexpr int32_t longestChain = 5;  // then the character stays where it is
 
 const DataManager& tables() { return DataManager::get(); }
 int64_t setting(int32_t position) { return tables()._globalDataList[position].value; }
@@ -73,7 +73,8 @@ WorldRunSeason::WorldRunSeason(Servers& servers) : servers_(servers) {
 }
 
 void WorldRunSeason::begin(Phase phase) {
-  const int64_t starts[] = {times.runStartTime, times.coolStartTime, times.rewardStartTime, times.rewardEndTime};
+  const int64_t starts[] = {times.runStartTime, times.coolStartTime, times.rewardStartTime,
+                            times.rewardEndTime};
   const int64_t by = servers_.clock.now() - starts[phase] - (phase == run ? 0 : 1);
   for (int64_t* time : {&times.runStartTime, &times.runEndTime, &times.coolStartTime, &times.coolEndTime,
                         &times.rewardStartTime, &times.rewardEndTime})
@@ -119,7 +120,8 @@ void WorldRun::beginStage(int32_t stage) {
   info.mapID = map.ID;
   info.missionID = map.missionRunID;
   info.CurrentcharacterBlockIndex = info.turn = turnBegan_ = 0;
-  info.missionPoint = info.missionPassStart = info.missionMoveCharacterCount = info.missionEradicateDevilCount = 0;
+  info.missionPoint = info.missionPassStart = info.missionMoveCharacterCount =
+      info.missionEradicateDevilCount = 0;
   info.missionOrderNumbers.fill(0);
   info.blockIndexes.fill(-1);
   info.halfHalfBlocks.fill(0);
@@ -129,9 +131,9 @@ void WorldRun::beginStage(int32_t stage) {
 
 WorldRun::Block WorldRun::at(int32_t index) const {
   const MAP_RUN_INFO* map = rowOf(tables().MapRunInfos, info.mapID);
-  const int32_t id = info.halfHalfBlocks[index] > 0                      ? info.halfHalfBlocks[index]
+  const int32_t id = info.halfHalfBlocks[index] > 0                ? info.halfHalfBlocks[index]
                      : map && index < std::ssize(map->blockRunIDs) ? map->blockRunIDs[index]
-                                                                         : 0;
+                                                                   : 0;
   static const BLOCK_RUN_INFO nothing;
   const BLOCK_RUN_INFO* row = rowOf(tables().BlockRunInfos, id);
   return {index, row ? row : &nothing};
@@ -160,8 +162,8 @@ void WorldRun::recharge() {
   if (info.powerCount >= most || step <= 0 || info.powerChargeTime > now) return;
   const int64_t steps = (now - info.powerChargeTime) / step;
   info.powerChargeTime += steps * step;
-  info.powerCount = int32_t(std::min<int64_t>(
-      most, info.powerCount + steps * setting(GLOBAL_DATA::WORLD_RUN_CHARGE_VALUE)));
+  info.powerCount = int32_t(
+      std::min<int64_t>(most, info.powerCount + steps * setting(GLOBAL_DATA::WORLD_RUN_CHARGE_VALUE)));
   if (info.powerCount == most) info.powerChargeTime = INT64_MAX;
 }
 
@@ -217,7 +219,8 @@ bool WorldRun::play(int32_t cardId, int32_t target) {
     case CARD::CARD_TELEPORT_SIDE_3:
       if (target < 0 || target >= ring || ahead == 0) return false;
       if (cardId == CARD::CARD_TELEPORT_SIDE_3 && ahead > 3 && ahead < ring - 3) return false;
-      direction = cardId == CARD::CARD_TELEPORT_ALL ? Direction::CARD_TELEPORT_ALL : Direction::CARD_TELEPORT_SIDE_3;
+      direction =
+          cardId == CARD::CARD_TELEPORT_ALL ? Direction::CARD_TELEPORT_ALL : Direction::CARD_TELEPORT_SIDE_3;
       break;
     case CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK:
       target = near(-1, int32_t(Kind::Help));
@@ -279,10 +282,12 @@ void WorldRun::arrive() {
   Block block = at(info.CurrentcharacterBlockIndex);
   collect(block);
   if (block.row->type == Type::Halfhalf) {
-    constexpr int32_t good[] = {BLOCK::BLOCK_POWER, BLOCK::BLOCK_ANGEL}, bad[] = {BLOCK::BLOCK_TRAP, BLOCK::BLOCK_STOP};
+    constexpr int32_t good[] = {BLOCK::BLOCK_POWER, BLOCK::BLOCK_ANGEL},
+                      bad[] = {BLOCK::BLOCK_TRAP, BLOCK::BLOCK_STOP};
     P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
     turned.blockIndex = block.index;
-    turned.changedBlockId = player_.chance.between(0, 1) ? player_.chance.among(good) : player_.chance.among(bad);
+    turned.changedBlockId =
+        player_.chance.between(0, 1) ? player_.chance.among(good) : player_.chance.among(bad);
     info.halfHalfBlocks[block.index] = turned.changedBlockId;
     player_.send(turned);
     block = at(block.index);
@@ -292,8 +297,10 @@ void WorldRun::arrive() {
   switch (block.row->type) {
     case Type::TwoForward:
       if (carries)
-        walk(block.row->ID == BLOCK::BLOCK_FORWARD_1 ? 1 : block.row->ID == BLOCK::BLOCK_FORWARD_2 ? 2 : 3, false,
-             Direction::BLOCK_TWOFORWARD);
+        walk(block.row->ID == BLOCK::BLOCK_FORWARD_1   ? 1
+             : block.row->ID == BLOCK::BLOCK_FORWARD_2 ? 2
+                                                       : 3,
+             false, Direction::BLOCK_TWOFORWARD);
       break;
     case Type::OneBackWard:
       if (carries) walk(-1, false, Direction::BLOCK_ONEBACKWARD);
@@ -306,14 +313,16 @@ void WorldRun::arrive() {
         walk(-onRing(block.index - turnBegan_), false, Direction::BLOCK_ROLLBACK);
       break;
     case Type::Tornado:
-      if (carries) warp(onRing(block.index + int32_t(player_.chance.between(1, ring - 1))), Direction::BLOCK_TORNADO);
+      if (carries)
+        warp(onRing(block.index + int32_t(player_.chance.between(1, ring - 1))), Direction::BLOCK_TORNADO);
       break;
     case Type::Precipice:
       if (carries) warp(0, Direction::BLOCK_PRECIPICE);
       break;
     case Type::Teleport:
       // One door leads through; the other one is only where it ends.
-      if (const int32_t door = another(int32_t(Type::Teleport)); door > 0 && std::exchange(chain_, longestChain) < longestChain)
+      if (const int32_t door = another(int32_t(Type::Teleport));
+          door > 0 && std::exchange(chain_, longestChain) < longestChain)
         warp(door, Direction::BLOCK_TELEPORT);
       break;
     case Type::Double:
@@ -483,7 +492,9 @@ void WorldRun::endTurn() {
 namespace {
 
 WorldRun& of(Player& player) { return player.state<WorldRun>(); }
-bool runs(const Player& player) { return player.servers.state<WorldRunSeason>().phase() == WorldRunSeason::run; }
+bool runs(const Player& player) {
+  return player.servers.state<WorldRunSeason>().phase() == WorldRunSeason::run;
+}
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   of(player).recharge();

@@ -95,10 +95,10 @@ void BlockRun::Play(std::string_view aniName) const {
 }
 
 void BlockRun::InitializeRewardItem() {
-  const auto box = _buildingMountGo ? engine::assets::instantiate(
-                                          "Effect/Prefab/ingame/eff_object_gift_box_worldrun",
-                                          _buildingMountGo.get())
-                                    : nullptr;
+  const auto box = _buildingMountGo
+                       ? engine::assets::instantiate("Effect/Prefab/ingame/eff_object_gift_box_worldrun",
+                                                     _buildingMountGo.get())
+                       : nullptr;
   if (!box) return;
   _runBlockRewardItem = box->getOrAdd<RunBlockRewardItem>();
   _runBlockRewardItem->Initialize();
@@ -112,9 +112,9 @@ void BlockRun::DestroyRewardItem() {
 }
 
 void BlockRun::DirectionHalfHalf() const {
-  const auto effect = _effectMountGo ? engine::assets::instantiate("Prefab/Run/Effect/eff_half_block",
-                                                                   _effectMountGo.get())
-                                     : nullptr;
+  const auto effect =
+      _effectMountGo ? engine::assets::instantiate("Prefab/Run/Effect/eff_half_block", _effectMountGo.get())
+                     : nullptr;
   if (!effect) return;
   const bool isGood = _blockRunInfo && _blockRunInfo->kind == Kind::Help;
   if (const auto good = effect->find("eff_good")) good->setActive(isGood);

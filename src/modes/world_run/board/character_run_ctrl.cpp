@@ -18,8 +18,8 @@ void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMap
   const auto attachTo = [this](int32_t index) {
     if (const auto mount = mountOf(index)) object().setParent(mount.get());
   };
-  steps.OnCharacterAnimation.listen(
-      *this, [this](const std::string& clip) { ingameCharacter()->PlayClip(clip); });
+  steps.OnCharacterAnimation.listen(*this,
+                                    [this](const std::string& clip) { ingameCharacter()->PlayClip(clip); });
   steps.OnMoveCharacterPositionToNextRegion.listen(*this, [this](float time) {
     if (const auto mount = mountOf(ingameCharacter()->NextBlock))
       ingameCharacter()->SetDestination(mount->worldPosition(), time);

@@ -14,11 +14,13 @@ class CharacterRunCtrl : public engine::Component {
                   engine::Object& characterParentGo);
 
   void SetPostion(const BlockRun& block);
-  void ResetPosition();                   // to the start
+  void ResetPosition();  // to the start
   void Teleport(int32_t targetBlockIndex);
 
   engine::Pending PlayAsync(std::string_view aniName, bool isReserve);  // idles afterwards if `isReserve`
-  engine::Pending ForcePlayAniAsync(std::string_view aniName) { return ingameCharacter()->ForcePlayAni(aniName); }
+  engine::Pending ForcePlayAniAsync(std::string_view aniName) {
+    return ingameCharacter()->ForcePlayAni(aniName);
+  }
   void ActiveIdleAni(bool enable) { ingameCharacter()->ActiveIdleAni(enable); }
 
   engine::Ref<ingame_character> ingameCharacter() const { return object().get<ingame_character>(); }

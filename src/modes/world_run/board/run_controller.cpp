@@ -128,7 +128,8 @@ bool RunController::Load() {
   _mapParentGo = Object::create("Map");
   _characterParentGo = Object::create("Character");
   const auto ring = engine::assets::instantiate("Prefab/Run/Map/WorldMap_Run", _mapParentGo.get());
-  _worldMapRunCtrl = (ring ? *ring : Object::create("WorldMap_Run", _mapParentGo.get())).getOrAdd<WorldMapRunCtrl>();
+  _worldMapRunCtrl =
+      (ring ? *ring : Object::create("WorldMap_Run", _mapParentGo.get())).getOrAdd<WorldMapRunCtrl>();
   _worldMapRunCtrl->Initailzie(*_runEventCtrl, ringPlaces());
   _worldMapRunCtrl->Create(*map);
   LoadBackground(*map);
@@ -145,8 +146,8 @@ bool RunController::Load() {
 void RunController::LoadBackground(const MAP_RUN_INFO& map) {
   if (_mapBGGo) _mapBGGo->destroyNow();
   const MAP_BASE_INFO* base = DataManager::get().GetMapBaseInfo(map.mapBGID);
-  _mapBGGo = base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), _mapParentGo.get())
-                  : nullptr;
+  _mapBGGo =
+      base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), _mapParentGo.get()) : nullptr;
   if (_mapBGGo) _mapBGGo->setWorldPosition({0, 0, 3});
 }
 

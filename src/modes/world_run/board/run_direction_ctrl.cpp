@@ -36,14 +36,16 @@ Routine showFor(Ref<BlockRun> block, std::string effect, int milliseconds) {
 }
 
 engine::Pending show(const Ref<BlockRun>& block, std::string_view effect) {
-  return block ? util::DelayDestroyByEffectAlive(block->object(), effects + std::string(effect)) : engine::Pending();
+  return block ? util::DelayDestroyByEffectAlive(block->object(), effects + std::string(effect))
+               : engine::Pending();
 }
 
 }  // namespace
 
 void RunDirectionCtrl::created() { _runCtrl = object().get<RunController>(); }
 
-Routine RunDirectionCtrl::PlayDirection(int32_t eDirection, ETiming eTiming, int32_t distance, Block preBlockRun) {
+Routine RunDirectionCtrl::PlayDirection(int32_t eDirection, ETiming eTiming, int32_t distance,
+                                        Block preBlockRun) {
   const Block block = _runCtrl->GetCurrentBlockRun();
   if (!block) co_return;
   co_await PlayCurrentBlockDirection(eTiming, block, distance);
@@ -119,7 +121,8 @@ Routine RunDirectionCtrl::PlayCurrentBlockDirection(ETiming eTiming, Block block
     case Type::Devil:
       if (_runCtrl->hud.center)
         co_await util::DelayDestroyByEffectAlive(
-            *_runCtrl->hud.center, effects + (type == Type::Devil ? "eff_devil_block" : "eff_rollback_block"));
+            *_runCtrl->hud.center,
+            effects + (type == Type::Devil ? "eff_devil_block" : "eff_rollback_block"));
       break;
     case Type::Trap:
       co_await show(block, "eff_trap_block");
@@ -165,8 +168,8 @@ Routine RunDirectionCtrl::FlyPower() const {
   co_await engine::seconds(0.533);
   const WorldRunSo& settings = util::LoadSo<WorldRunSo>();
   if (power && _runCtrl->hud.drawButton)
-    engine::Tween::jump(*power, _runCtrl->hud.drawButton->worldPosition(), settings.ACTION_POINT_JUMP_POWER, 1, 0.66f,
-                        engine::Space::world)
+    engine::Tween::jump(*power, _runCtrl->hud.drawButton->worldPosition(), settings.ACTION_POINT_JUMP_POWER,
+                        1, 0.66f, engine::Space::world)
         .ease(settings.ACTION_POINT_JUMP_EASE)
         .start();
   co_await engine::seconds(0.666);
@@ -196,7 +199,8 @@ Routine RunDirectionCtrl::ShowPushEffectAsync() const {
   if (!at) co_return;
   const engine::Vec3 here = at->object().worldPosition(), next = at->Next()->object().worldPosition();
   const std::string side = here.x < next.x ? "r" : "l", height = here.y < next.y ? "up" : "down";
-  const auto effect = engine::assets::instantiate("Effect/Prefab/skill/eff_skill_Push_" + side + "_" + height, &object());
+  const auto effect =
+      engine::assets::instantiate("Effect/Prefab/skill/eff_skill_Push_" + side + "_" + height, &object());
   if (effect) effect->setWorldPosition(walker->object().worldPosition());
   util::DelayDestroyByEffectAlive(effect);
   co_await engine::seconds(0.8);

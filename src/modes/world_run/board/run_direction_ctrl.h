@@ -20,7 +20,8 @@ class RunDirectionCtrl : public engine::Component {
   using Block = engine::Ref<BlockRun>;
 
   // On the block where the character is, or during a move where it ends. `preBlockRun`: where a warp began.
-  engine::Routine PlayDirection(int32_t eDirection, ETiming eTiming, int32_t distance = 0, Block preBlockRun = {});
+  engine::Routine PlayDirection(int32_t eDirection, ETiming eTiming, int32_t distance = 0,
+                                Block preBlockRun = {});
 
   void created() override;
 

@@ -32,5 +32,7 @@ RunEventCtrl::Character RunEventCtrl::character() const {
   return _runCtrl && _runCtrl->_characterRunCtrl ? _runCtrl->_characterRunCtrl->ingameCharacter() : nullptr;
 }
 
-void RunEventCtrl::DL_CurrentRegionAnimation(std::string name) { OnCurrentRegionAnimation(name, character()); }
+void RunEventCtrl::DL_CurrentRegionAnimation(std::string name) {
+  OnCurrentRegionAnimation(name, character());
+}
 void RunEventCtrl::DL_NextRegionAnimation(std::string name) { OnNextRegionAnimation(name, character()); }

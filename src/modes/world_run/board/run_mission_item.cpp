@@ -22,7 +22,8 @@ void RunMissionItem::Initialzie(int32_t eBlockRun) {
     const bool isThis = mission.eBlockRun == eBlockRun;
     mission.onGo->setActive(isThis);
     if (!isThis) continue;
-    if (const auto picture = mission.onGo->inChildren<engine::SpriteRenderer>(true)) _sprite = picture->sprite();
+    if (const auto picture = mission.onGo->inChildren<engine::SpriteRenderer>(true))
+      _sprite = picture->sprite();
   }
   SetActive(false);
 }

@@ -92,7 +92,9 @@ Ref<Object> RunController::CreateCharacter() {
 
 // --- walking -----------------------------------------------------------------------------------------------
 
-Routine RunController::DirectionMoveForward(int32_t distance) { return DirectionMove(distance, &BlockRun::Next); }
+Routine RunController::DirectionMoveForward(int32_t distance) {
+  return DirectionMove(distance, &BlockRun::Next);
+}
 
 Routine RunController::DirectionMoveBackward(int32_t distance) {
   return DirectionMove(-distance, &BlockRun::Prev);

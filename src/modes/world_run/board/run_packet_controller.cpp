@@ -104,7 +104,8 @@ Routine RunPacketController::P_GC_WORLD_RUN_USE_CARD_Update(P_GC_WORLD_RUN_USE_C
   cmoboMoveCharacterCount = 0;
   takeFromHand(packet.cardRunData);
   _runCtrl->ShowBlockFocusEffect();
-  if (const CARD_RUN_INFO* card = run::cardInfo(packet.cardRunData.cardRunInfoID); card && run::isMovable(*card))
+  if (const CARD_RUN_INFO* card = run::cardInfo(packet.cardRunData.cardRunInfoID);
+      card && run::isMovable(*card))
     SoundManager::PlayEffect("Run_15_MoveCard");
   _runCtrl->events.cardUsed(packet.cardRunData);
   _runCtrl->RemoveCharacterArrow();

@@ -36,7 +36,8 @@ void playStart(const Ref<BlockRun>& block) {
 
 Vec2 RunController::GetPosition() {
   const auto touches = engine::Input::get().touches();
-  return touches.empty() || touches.front().phase != engine::TouchPhase::began ? Vec2() : touches.front().position;
+  return touches.empty() || touches.front().phase != engine::TouchPhase::began ? Vec2()
+                                                                               : touches.front().position;
 }
 
 bool RunController::IsTouchCancel(Vec2 touchPos, std::initializer_list<std::string_view> gameObjectNames) {
@@ -111,9 +112,9 @@ Routine RunController::ShowMissionNumberItemTwinkle() {
   const bool isOne = isOpen(one);
   if (!isOne && number == BLOCK::BLOCK_NUMBER_2) co_return;
 
-  PopupManager::ShowToastTitleByStringManager("worldrun_no_gain_number_title",
-                                              isOne ? "worldrun_no_gain_1_number" : "worldrun_no_gain_2_number",
-                                              Toasts::TOAST::TITLE_COMMON);
+  PopupManager::ShowToastTitleByStringManager(
+      "worldrun_no_gain_number_title", isOne ? "worldrun_no_gain_1_number" : "worldrun_no_gain_2_number",
+      Toasts::TOAST::TITLE_COMMON);
   co_await engine::seconds(twinkleDelay);
   if (const Ref<BlockRun>& missed = isOne ? one : two; missed && missed->_runMissionItem)
     missed->_runMissionItem->ShowNumberTwinkle();
@@ -123,7 +124,8 @@ Routine RunController::ShowMissionNumberItemTwinkle() {
 
 void RunController::ShowBlockFocusEffect() {
   for (const auto& block : _worldMapRunCtrl->_blockRuns)
-    if (block->_blockRunInfo && block->_blockRunInfo->kind == Kind::Item && !state().IsCollected(block->_index))
+    if (block->_blockRunInfo && block->_blockRunInfo->kind == Kind::Item &&
+        !state().IsCollected(block->_index))
       block->ShowFocusEffect();
 }
 
@@ -142,9 +144,8 @@ void RunController::HideBlockRewardItem() {
     util::DelayDestroyByEffectAlive(*block->_buildingMountGo, "Effect/Prefab/ingame/eff_object_gift_box_get");
   block->DestroyRewardItem();
   if (const BLOCK_REWARD_RUN_INFO* reward = DataManager::get().FindBlockRewardRunInfo(state().stage))
-    PopupManager::ShowPopupEx({.popupType = PopupType::INGAME_POPUP_EVENT_TOAST,
-                               .arg = reward->rewardItemInfo,
-                               .isLock = false});
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::INGAME_POPUP_EVENT_TOAST, .arg = reward->rewardItemInfo, .isLock = false});
 }
 
 void RunController::PlayHalfHalf() {

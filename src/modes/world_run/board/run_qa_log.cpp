@@ -26,7 +26,9 @@ std::string listed(std::string_view name, const List& list, Write write) {
 void RunQaLog::update() {
   const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
   std::string text = "QA에서만 나오는 정보";
-  const auto add = [&](std::string_view name, int32_t value) { text += text::format("\n{0} : {1}", name, value); };
+  const auto add = [&](std::string_view name, int32_t value) {
+    text += text::format("\n{0} : {1}", name, value);
+  };
   add("stageGorupID", run.stageGorupID);
   add("mapID", run.mapID);
   add("missionID", run.missionID);
@@ -39,7 +41,8 @@ void RunQaLog::update() {
   add("missionMoveCharacterCount", run.missionMoveCharacterCount);
   add("missionEradicateDevilCount", run.missionEradicateDevilCount);
   const auto number = [](int32_t value) { return std::to_string(value) + ","; };
-  text += '\n' + listed("cardRunDatas", run.cardRunDatas, [&](CARD_RUN_DATA card) { return number(card.cardRunInfoID); });
+  text += '\n' + listed("cardRunDatas", run.cardRunDatas,
+                        [&](CARD_RUN_DATA card) { return number(card.cardRunInfoID); });
   text += '\n' + listed("missionOrderNumbers", run.missionOrderNumbers, number);
   text += '\n' + listed("blockIndexes", run.blockIndexes, number);
   lines->setText(text);

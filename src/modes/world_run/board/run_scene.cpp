@@ -11,12 +11,15 @@ namespace {
 
 struct WorldRunSceneMessage : CataloguedScene {
   WorldRunSceneMessage() : CataloguedScene(SceneFlow::SCENE::SCENE_RUN) {}
-  bool ProcessTutorialLocal(std::string_view tutorialName) override { return startLocalTutorial(tutorialName); }
+  bool ProcessTutorialLocal(std::string_view tutorialName) override {
+    return startLocalTutorial(tutorialName);
+  }
 };
 const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMessage"};
 
 const engine::Scene scene{"scene_run", [] {
-                            addMainCamera().background = engine::Color::hex(0x9ad884ff);  // as around each board
+                            addMainCamera().background =
+                                engine::Color::hex(0x9ad884ff);  // as around each board
                             engine::Object& place = engine::Object::create("MainMessage");
                             place.add<RunController>();
                             place.add<RunPacketController>();

@@ -3,5 +3,5 @@
 
 #include "engine/object.h"
 
-void showRunScreen(engine::Object& place);  // once the board is there
+void showRunScreen(engine::Object& place);                     // once the board is there
 void showRunQaLog(const engine::Ref<engine::Object>& screen);  // in QA builds

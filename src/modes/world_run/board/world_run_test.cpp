@@ -1,3 +1,5 @@
+#include "servers/world_run.h"
+
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "data/tables/data_manager.h"
@@ -8,8 +10,8 @@
 #include "modes/world_run/board/run_mission_item.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
-#include "servers/world_run.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
+#include "text/format.h"
 #include "ui/gui_manager.h"
 
 namespace {
@@ -20,7 +22,7 @@ using CARD = CARD_RUN_INFO::CARD;
 using Direction = WORLD_RUN_DIRECTION;
 using Mission = MISSION_RUN_INFO::Mission;
 
-struct WorldRunBoard : Playing {
+struct WorldRunBoard : RandomPlayer {
   servers::WorldRun& server() { return player().state<servers::WorldRun>(); }
   USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
   RunController& board() { return *RunController::current(); }
@@ -99,9 +101,57 @@ TEST_F(WorldRunBoard, PlaysEveryBlock) {
     EXPECT_EQ(state().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
     EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), state().currentcharacterBlockIndex) << block.ID;
     EXPECT_EQ(state().powerCount, server().info.powerCount) << block.ID;
-    EXPECT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0)) << block.ID;
+    EXPECT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0))
+        << block.ID;
   }
   EXPECT_GT(shown, 10);
+}
+
+TEST_F(WorldRunBoard, PowerCountsOnceItHasArrived) {
+  enter(3);
+  server().info.halfHalfBlocks[2] = state().halfHalfBlocks[2] = BLOCK::BLOCK_POWER;
+  board()._worldMapRunCtrl->ReCreate(*state().GetMapInfo());
+  give({CARD::CARD_MOVE_2});
+  use(CARD::CARD_MOVE_2);
+  pass(1);
+  EXPECT_EQ(textOf("lb_count"), "10/10");
+  waitUntil([&] { return board().eState == EState::Idle; });
+  EXPECT_EQ(textOf("lb_count"), "11/10");
+}
+
+// Through the stages with whatever cards come: what is shown stays what the server has.
+TEST_F(WorldRunBoard, ManyTurns) {
+  enter();
+  bool isCleared = false;
+  board().events.missionCleared.listen(board(), [&] { isCleared = true; });
+  for (int turn = 0; turn < 40; ++turn) {
+    server().info.powerCount = state().powerCount = 10;
+    if (server().info.cardRunDatas.front() == 0) {
+      board().eState = EState::CreatingCard;
+      NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD();
+      waitUntil([&] { return board().eState == EState::Idle; });
+    }
+    const int32_t card = server().info.cardRunDatas.front(),
+                  before = server().info.CurrentcharacterBlockIndex;
+    SCOPED_TRACE(
+        text::format("turn {0}, stage {1}, card {2} from {3}", turn, state().stage.get(), card, before));
+    use(card, (before + 3) % USER_WORLD_RUN_INFO_RX::blockCount);
+    waitUntil([&] { return board().eState == EState::Idle || isCleared; }, 60);
+    if (std::exchange(isCleared, false)) {
+      pass(2), board().start(board().NextStage()), pass(8);
+      EXPECT_TRUE(board().eState == EState::Idle);
+    }
+    const USER_WORLD_RUN_INFO& there = server().info;
+    ASSERT_EQ(state().stage, there.stage);
+    ASSERT_EQ(state().currentcharacterBlockIndex, there.CurrentcharacterBlockIndex);
+    ASSERT_EQ(board()._characterRunCtrl->CurerntBlockID(), there.CurrentcharacterBlockIndex);
+    ASSERT_EQ(state().powerCount, there.powerCount);
+    ASSERT_EQ(state().missionPoint, there.missionPoint);
+    ASSERT_EQ(state().missionEradicateDevilCount, there.missionEradicateDevilCount);
+    ASSERT_EQ(state().missionMoveCharacterCount, there.missionMoveCharacterCount);
+    ASSERT_EQ(std::ssize(state().blockIndexes), 24 - std::ranges::count(there.blockIndexes, -1));
+    ASSERT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(there.cardRunDatas, 0));
+  }
 }
 
 TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {
@@ -180,7 +230,8 @@ TEST_F(WorldRunBoard, CardsThatWarp) {
   struct Case {
     int32_t card, target, to;
   };
-  for (const Case& c : {Case{CARD::CARD_TELEPORT_ALL, 4, 4}, {CARD::CARD_TELEPORT_SIDE_3, 7, 7},
+  for (const Case& c : {Case{CARD::CARD_TELEPORT_ALL, 4, 4},
+                        {CARD::CARD_TELEPORT_SIDE_3, 7, 7},
                         {CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK, -1, 13},
                         {CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK, -1, 11}}) {
     give({c.card});
@@ -215,6 +266,8 @@ TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
   EXPECT_EQ(state().currentcharacterBlockIndex, 2);
   EXPECT_EQ(state().cardRunDatas, std::vector<CARD_RUN_DATA>{{CARD::CARD_MOVE_5}});
 }
+
+TEST_F(WorldRunBoard, NothingBreaksAtRandom) { enter(), playAtRandom(1, 150); }
 
 TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
   enter();

@@ -27,8 +27,11 @@ class UIRunBtnGetCard : public RunPart {
       engine::log(text::format("_effRunDraw {0}", can ? "True" : "False"));
       effRunDraw_->setActive(can), off_btn_->setActive(!can);
     });
-    engine::whenChanged([] { return state().powerCount.get(); }).listen(*this, [this](int32_t) {
-      RefreshPowerCount();
+    RefreshPowerCount();
+    state().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });
+    // What a block gives counts only once it has been seen to arrive.
+    on<P_GC_REFRESH_WORLD_RUN_POWER>(*this, [this](const P_GC_REFRESH_WORLD_RUN_POWER&) {
+      if (_runCtrl->eState == EState::Idle) RefreshPowerCount();
     });
     run.events.powerChanged.listen(*this, &UIRunBtnGetCard::RefreshPowerCount);
     run.events.powerGained.listen(*this, &UIRunBtnGetCard::PlayPlusPowerDirection);

@@ -17,23 +17,23 @@ class BlockRun;
 
 struct RunEvents {
   // --- stages
-  engine::Event<> stageSetUp;           // behind the fade: results go, marks and numbers are those of the stage
-  engine::Event<int32_t> stageBegins;   // its mission's id: announced, then the map's buff
-  engine::Event<> missionChanged;       // the counter shows it
-  engine::Event<> missionGrows;         // the title's clip "ani_run_title"
-  engine::Event<int32_t> moveCounted;   // how many in a row: "ani_run_move_title"
-  engine::Event<> missionCleared;       // the result, which leads on to NextStage
-  engine::Event<> turnEnds;             // the marks show where the cards lead from here
+  engine::Event<> stageSetUp;  // behind the fade: results go, marks and numbers are those of the stage
+  engine::Event<int32_t> stageBegins;  // its mission's id: announced, then the map's buff
+  engine::Event<> missionChanged;      // the counter shows it
+  engine::Event<> missionGrows;        // the title's clip "ani_run_title"
+  engine::Event<int32_t> moveCounted;  // how many in a row: "ani_run_move_title"
+  engine::Event<> missionCleared;      // the result, which leads on to NextStage
+  engine::Event<> turnEnds;            // the marks show where the cards lead from here
 
   // --- cards; `worldRun()` has changed before
   engine::Event<CARD_RUN_DATA> cardDrawn;
   engine::Event<CARD_RUN_DATA> luckyCardDrawn;  // from an angel's block. Awaited
   engine::Event<CARD_RUN_DATA> cardUsed;
-  engine::Event<CARD_RUN_DATA> cardRemoved;     // by a block. Awaited
-  engine::Event<> handSwapped;                  // all cards fly to the draw button. Awaited
-  engine::Event<int32_t> powerGained;           // for the hand: how much, not always more than 0
+  engine::Event<CARD_RUN_DATA> cardRemoved;  // by a block. Awaited
+  engine::Event<> handSwapped;               // all cards fly to the draw button. Awaited
+  engine::Event<int32_t> powerGained;        // for the hand: how much, not always more than 0
   engine::Event<> powerChanged;
-  engine::Event<int32_t> stepsShown;            // of the card that moves the character. Awaited
+  engine::Event<int32_t> stepsShown;  // of the card that moves the character. Awaited
 
   // --- the board
   engine::Event<engine::Ref<BlockRun>> blockReached;  // its alert
@@ -47,5 +47,5 @@ struct RunHud {
   engine::Ref<engine::Object> effects;       // effects as large as the screen
   engine::Ref<engine::Object> missionCount;  // the number of the mission
   engine::Ref<engine::Object> drawButton;
-  std::function<bool()> hasLiftedCard;       // then a touch is not about the blocks
+  std::function<bool()> hasLiftedCard;  // then a touch is not about the blocks
 };

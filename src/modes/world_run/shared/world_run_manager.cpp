@@ -34,12 +34,10 @@ void setPower(int64_t chargeTime, int32_t count) {
   worldRun().userWorldRunInfo.powerChargeTime = chargeTime;
   worldRun().userWorldRunInfo.powerCount = count;
 }
-const net::Store power{[](const P_GC_REFRESH_WORLD_RUN_POWER& told) {
-  setPower(told.powerChargeTime, told.powerCount);
-}};
-const net::Store mailedPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& told) {
-  setPower(told.powerChargeTime, told.powerCount);
-}};
+const net::Store power{
+    [](const P_GC_REFRESH_WORLD_RUN_POWER& told) { setPower(told.powerChargeTime, told.powerCount); }};
+const net::Store mailedPower{
+    [](const P_GC_RECEIVE_WORLD_RUN_POWER& told) { setPower(told.powerChargeTime, told.powerCount); }};
 
 const net::Store reward{[](const P_GC_WORLD_RUN_REWARD& told) {
   worldRun().userWorldRunInfo.rewarded = told.info.rewarded;
@@ -47,18 +45,16 @@ const net::Store reward{[](const P_GC_WORLD_RUN_REWARD& told) {
 }};
 
 // After the schedule itself is stored.
-const net::Store ranking{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
-                           if (told.info.season < 1 ||
-                               worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::End)
-                             return;
-                           WebNetworkMgr::SendGetWorldRunRankListPacket(
-                               [](const web::Outcome<PacketReceiveGetWorldRunRankListPacket>& outcome) {
-                                 if (outcome)
-                                   worldRun().userWorldRunRankInfo.Initialize(outcome->seasonRankInfo);
-                               },
-                               told.info.season, true);
-                         },
-                         1};
+const net::Store ranking{
+    [](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
+      if (told.info.season < 1 || worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::End) return;
+      WebNetworkMgr::SendGetWorldRunRankListPacket(
+          [](const web::Outcome<PacketReceiveGetWorldRunRankListPacket>& outcome) {
+            if (outcome) worldRun().userWorldRunRankInfo.Initialize(outcome->seasonRankInfo);
+          },
+          told.info.season, true);
+    },
+    1};
 
 const MarkSource redDot{Mark::worldRun, [] { return worldRun().userWorldRunScheduleInfo.EnableRedDot(); }};
 
@@ -173,7 +169,8 @@ std::pair<EState, int64_t> USER_WORLD_RUN_SCHEDULE_INFO_RX::GetStateAndRemainTim
   const int64_t time = now();
   const WORLD_RUN_SCHEDULE& times = info();
   if (IsKnown()) {
-    if (times.runStartTime <= time && time <= times.runEndTime) return {EState::Game, times.runEndTime - time};
+    if (times.runStartTime <= time && time <= times.runEndTime)
+      return {EState::Game, times.runEndTime - time};
     if (times.coolStartTime <= time && time <= times.coolEndTime)
       return {EState::Cool, times.coolEndTime - time};
     if (times.rewardStartTime <= time && time <= times.rewardEndTime)

@@ -22,8 +22,8 @@ struct USER_WORLD_RUN_INFO_RX {
   engine::Property<bool> rewarded;  // the season's reward was taken
   std::vector<CARD_RUN_DATA> cardRunDatas;
   std::vector<int32_t> missionOrderNumbers;
-  std::vector<int32_t> blockIndexes;                  // where something was collected
-  std::array<int32_t, blockCount> halfHalfBlocks{};   // what blocks have turned into; 0: they have not
+  std::vector<int32_t> blockIndexes;                 // where something was collected
+  std::array<int32_t, blockCount> halfHalfBlocks{};  // what blocks have turned into; 0: they have not
   engine::Property<int32_t> missionEradicateDevilBlockIndex, missionMoveCharacterCount,
       missionEradicateDevilCount;
   engine::Event<int32_t> OnRefresh_PowerCount;  // it has grown here
@@ -33,7 +33,9 @@ struct USER_WORLD_RUN_INFO_RX {
   void AddMissionOrderNumber(std::span<const int32_t> numbers);  // 0 is none
   bool IsCollected(int32_t blockIndex) const;
 
-  bool IsMaxCardCount() const { return std::ssize(cardRunDatas) >= USER_WORLD_RUN_INFO::MAX_WORLDRUN_CARD_COUNT; }
+  bool IsMaxCardCount() const {
+    return std::ssize(cardRunDatas) >= USER_WORLD_RUN_INFO::MAX_WORLDRUN_CARD_COUNT;
+  }
   bool IsEnoughPower() const { return GetCurrentBlockInfo() && powerCount > 0; }
   void RefreshPowerCount();  // what the time since the last one has brought
 

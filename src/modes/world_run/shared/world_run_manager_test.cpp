@@ -31,8 +31,12 @@ TEST_F(WorldRunState, PowerGrowsByWholeStepsUpToItsCap) {
     int32_t powerAfter;
     int64_t fromAfter;
   };
-  for (const Case& c : {Case{2, now - 10'000, 4, now - 2'800}, {4, now - 3 * 3600, 5, full}, {2, now - 3599, 2, now - 3599},
-                        {7, 0, 7, 0}, {0, 0, 5, full}, {1, now + 500, 1, now + 500}}) {
+  for (const Case& c : {Case{2, now - 10'000, 4, now - 2'800},
+                        {4, now - 3 * 3600, 5, full},
+                        {2, now - 3599, 2, now - 3599},
+                        {7, 0, 7, 0},
+                        {0, 0, 5, full},
+                        {1, now + 500, 1, now + 500}}) {
     run.powerCount = c.power, run.powerChargeTime = c.from;
     run.RefreshPowerCount();
     EXPECT_EQ(run.powerCount, c.powerAfter) << c.power << ' ' << c.from;
@@ -55,10 +59,14 @@ TEST_F(WorldRunState, TheSeasonsPhases) {
     EState state;
     bool isShown, hasDot;
   };
-  for (const Case& c : {Case{99, EState::End, false, false}, {100, EState::Game, true, true},
-                        {200, EState::Game, true, false}, {205, EState::End, true, false},
-                        {250, EState::Cool, true, false}, {301, EState::Reward, true, true},
-                        {400, EState::Reward, false, false}, {401, EState::End, false, false}}) {
+  for (const Case& c : {Case{99, EState::End, false, false},
+                        {100, EState::Game, true, true},
+                        {200, EState::Game, true, false},
+                        {205, EState::End, true, false},
+                        {250, EState::Cool, true, false},
+                        {301, EState::Reward, true, true},
+                        {400, EState::Reward, false, false},
+                        {401, EState::End, false, false}}) {
     TimeManager::SetUTCStandard(c.time);
     EXPECT_TRUE(season.eCurrentState() == c.state) << c.time;
     EXPECT_EQ(season.CanShowWorldRun(), c.isShown) << c.time;

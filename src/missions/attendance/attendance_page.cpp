@@ -30,8 +30,8 @@ void ShowStampGuide() { PopupManager::ShowPopupEx({.popupType = PopupType::STAMP
 
 class ITEM_popup_stamp_normal : public engine::Component {
  public:
-  void Initialize(std::function<void(StampBoards::Board)> ended) {
-    boards_.Initialize();
+  void Initialize(engine::Component& page, std::function<void(StampBoards::Board)> ended) {
+    boards_.Initialize(page);
     boards_.countDown(std::move(ended));
     items::onTap(*guide_, *this, ShowStampGuide);
   }
@@ -56,6 +56,14 @@ class ITEM_popup_stamp_membership : public engine::Component {
     Refresh();
   }
 
+  void Refresh() {
+    for (size_t day = 0; day < days_.size(); ++day) {
+      days_[day]->setActive(day < rows_.size());
+      if (day < rows_.size()) days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(membership(), *rows_[day]);
+    }
+    _check->setActive(CanReceive(membership()) && !rows_.empty());
+  }
+
   void PlayStamp(int32_t stampCount) {
     _check->setActive(CanReceive(membership()));
     if (stampCount < 1 || stampCount > int32_t(std::min(rows_.size(), days_.size())))
@@ -66,14 +74,6 @@ class ITEM_popup_stamp_membership : public engine::Component {
   }
 
  private:
-  void Refresh() {
-    for (size_t day = 0; day < days_.size(); ++day) {
-      days_[day]->setActive(day < rows_.size());
-      if (day < rows_.size()) days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(membership(), *rows_[day]);
-    }
-    _check->setActive(CanReceive(membership()) && !rows_.empty());
-  }
-
   void OnCheck() {
     if (!CanReceive(membership())) return;
     _check->setActive(false);
@@ -123,6 +123,9 @@ void BANNER_Attendance::created() {
     if (_isMembershipRefresh) return Refusal::toast("membership_reset_alert_desc");
     return {};
   };
+  tabs_.opened = [this](Tab tab) {
+    if (tab == Tab::membership) _membership->getOrAdd<ITEM_popup_stamp_membership>().Refresh();
+  };
   engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(
       *this, [this](const EVENT_MEMBERSHIP_REFRESH& event) { _isMembershipRefresh = event.isRefresh; });
   on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
@@ -141,7 +144,7 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfoTable().find(membership().classType);
   tabs_.button(Tab::membership).SetLabel(text::of(row ? row->classNameIndex.view() : "stamp_members_tab"));
 
-  _normal->getOrAdd<ITEM_popup_stamp_normal>().Initialize([](StampBoards::Board board) {
+  _normal->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, [](StampBoards::Board board) {
     if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
     PopupManager::ShowToastID("Attend_check_alert");
   });
@@ -163,7 +166,7 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { leave(); });
     items::onTap(*info_, *this, ShowStampGuide);
-    boards_.Initialize();
+    boards_.Initialize(*this);
     boards_.countDown([this](StampBoards::Board board) {
       if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
       PopupManager::ShowToastID("Attend_check_alert");

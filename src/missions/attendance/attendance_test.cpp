@@ -53,6 +53,17 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 5);
 }
 
+TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
+  servers().state<servers::DailyLife>().isOn = true;
+  player().state<servers::DailyStamps>().month.resetNextTime = servers().clock.now() + 30;
+  begin();
+  waitFor("Attendance"), pass(0.6);
+  EXPECT_TRUE(sees("Membership_Stamp/box_28day/Check"));
+  EXPECT_EQ(stamps().userMonthStampAttendRewardInfo.accumulateDay, 13);
+  waitUntil([this] { return !servers().heard<P_CG_MONTH_STAMP_ATTEND_BONUS_INFO>().empty(); }, 40);
+  waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
+}
+
 struct StampPage : Stamping {
   StampPage() { startsByItself = true; }
 };

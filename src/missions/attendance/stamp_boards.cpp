@@ -24,7 +24,8 @@ StampBoards::StampBoards(engine::Component* owner)
       allDays_{owner, "box_28day/allday/num_allday"},
       bar_{owner, "box_28day/gauge/gauge_bar"} {}
 
-void StampBoards::Initialize() {
+void StampBoards::Initialize(engine::Component& host) {
+  host_ = &host;
   selectRows();
   showWeek(), showMonth();
   items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
@@ -54,7 +55,7 @@ void StampBoards::showWeek() {
 void StampBoards::OnCheckWeek() {
   if (!CanReceive(stamps().userWeekStampInfo)) return;
   checkWeek_->setActive(false);
-  owner_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_,
+  host_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_,
                                                 [] { return CanReceive(stamps().userWeekStampInfo); }));
 }
 
@@ -88,7 +89,7 @@ void StampBoards::showMonth() {
 
   allDays_->setText(std::to_string(month.accumulateDay));
   bar_->setValue(month.accumulateDay == 0 ? 0 : float(month.accumulateDay - 1) / (MONTH - 1) + 0.001f);
-  if (month.accumulateDay == 0) owner_->start(placeThumb());
+  if (month.accumulateDay == 0) host_->start(placeThumb());
   checkMonth_->setActive(CanReceive(month));
 }
 
@@ -103,7 +104,7 @@ engine::Routine StampBoards::placeThumb() {
 void StampBoards::OnCheckMonth() {
   if (!CanReceive(stamps().userMonthStampAttendRewardInfo)) return;
   checkMonth_->setActive(false);
-  owner_->start(offerAgain<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(
+  host_->start(offerAgain<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(
       NetworkProcess::Send_CG_USE_MONTH_STAMP_ATTEND_BONUS(), checkMonth_,
       [] { return CanReceive(stamps().userMonthStampAttendRewardInfo); }));
 }
@@ -129,6 +130,6 @@ void StampBoards::countDown(std::function<void(Board)> ended) {
   stop();
   weekTime_.until(stamps().userWeekStampInfo.resetNextTime, remain);
   monthTime_.until(stamps().userMonthStampAttendRewardInfo.resetNextTime, remain);
-  week_ = owner_->start(tellAt(stamps().userWeekStampInfo.resetNextTime, Board::week, ended));
-  month_ = owner_->start(tellAt(stamps().userMonthStampAttendRewardInfo.resetNextTime, Board::month, ended));
+  week_ = host_->start(tellAt(stamps().userWeekStampInfo.resetNextTime, Board::week, ended));
+  month_ = host_->start(tellAt(stamps().userMonthStampAttendRewardInfo.resetNextTime, Board::month, ended));
 }

@@ -12,7 +12,8 @@ class StampBoards {
  public:
   explicit StampBoards(engine::Component* owner);
 
-  void Initialize();
+  // `host` is shown as long as the boards count, also while another tab covers them.
+  void Initialize(engine::Component& host);
   // `ended` comes when one of the two starts over.
   enum class Board { week, month };
   void countDown(std::function<void(Board)> ended);
@@ -33,6 +34,7 @@ class StampBoards {
   void OnCheckMonth();
 
   engine::Component* owner_;
+  engine::Component* host_ = nullptr;
   std::vector<const WEEK_STAMP_INFO*> _weekStampInfoList;
   std::vector<const ATTEND_BONUS_INFO*> _attendBonusInfoList;
   std::vector<engine::Ref<ITEM_stamp_reward>> markers_;

@@ -52,6 +52,7 @@ class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
       waitKind_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_CoolTime"};
   Countdown wait_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_TimeCount"};
   UIFreeAdvertisingIcon _freeAdsIcon;
+  engine::Vec3 besideExchange_;
   int _showCount = 0;
 };
 const Popup<POPUP_common_popup_badge_gacha_result> popup{"POPUP_common_popup_badge_gacha_result"};
@@ -60,6 +61,7 @@ using Result = POPUP_common_popup_badge_gacha_result;
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
   _freeAdsIcon.Initialize(*adIcon_, *adFreeIcon_);
+  besideExchange_ = keep_->position();
   for (const items::Part* button : {&_btnOkGo, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
   items::onTap(*change_, *this, [this] { OnClick_ChangeBadge(); });
   if (arg().eResult == BadgeResultArg::Gacha && arg().badge) return StartGacha();
@@ -113,6 +115,7 @@ engine::Routine Result::Refresh_Gacha() {
 void Result::Refresh_AdsBtn() {
   const ADS_INFO* row = terms();
   change_->setActive(row && AdsManager::CanAds(advert));
+  keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;
   const USER_ADVERTISING_INFO* own = progress();
   left_->setText(

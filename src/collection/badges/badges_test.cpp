@@ -141,7 +141,10 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   openBook(), tap("btn_give"), waitFor("Choose a friend"), picture("badge_friends");
   const std::string name = first.userInfo.nickName.str();
   tap(name), picture("badge_to_give");
-  tap("First Steps"), tap("btn_give"), tap("btn_ok"), waitFor("gets your badges");
+  servers().refuse<P_CG_BADGE_GIFT>(PACKET_ERROR_CODE::ERROR_SND_BADGE_GIFT);
+  tap("First Steps"), tap("btn_give"), tap("btn_ok"), waitFor("could not be sent");
+  servers().restore();
+  tap("btn_give"), tap("btn_ok"), waitFor("gets your badges");
   EXPECT_EQ(badges().quantityOf(10001), 2);
   const auto& theirs = first.state<servers::Mailbox>().mails;
   ASSERT_FALSE(theirs.empty());

@@ -105,8 +105,8 @@ void Membership::OnInitialized() {
   icon_->object().setActive(row != nullptr);
   if (row) icon_->setName(row->classIconPath.str());
   none_->setActive(!isMember);
-  const int32_t shown = isMember ? own().classType : classes;
-  className_->setText(isMember ? nameOf(shown) : std::string());
+  const int32_t shown = row ? own().classType : classes;  // the best one for whoever has none
+  className_->setText(row ? nameOf(shown) : std::string());
   _allInfoPopupButton->setActive(!util::IsMembershipNewbie());
   showTrial();
 
@@ -117,7 +117,7 @@ void Membership::OnInitialized() {
     detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
   };
   _grid.set(benefitsOf(
-      isMember ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
+      row ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
       shown));
   title_->setText(text::of("membership_class_now_" + std::to_string(TimeManager::NowMonth())));
   benefitTitle_->setText(text::of("membership_benefits_guide", nameOf(shown)));

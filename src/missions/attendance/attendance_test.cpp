@@ -64,6 +64,18 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
 
+TEST_F(Stamping, WhoComesBackHasABetterCard) {
+  servers().state<servers::DailyLife>().isOn = true;
+  auto& held = player().state<servers::DailyStamps>();
+  held.kind = {Define::USER_STAMP_TYPE::COMEBACK_CASHER, servers().clock.now() + 5 * day};
+  held.week.type = held.month.type = held.kind.type;
+  begin();
+  waitFor("Attendance"), tap("btn_Normal_Stamp"), pass(0.6), picture("stamps_of_those_who_come_back");
+  EXPECT_EQ(textOf("ITEM_STAMP_04/Pivot/Count/label"), "6,000");
+  tap("box_7day/Check"), pass(0.8);
+  EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 4);
+}
+
 struct StampPage : Stamping {
   StampPage() { startsByItself = true; }
 };

@@ -91,6 +91,19 @@ TEST_F(SeasonPassScreen, TheSeasonsEndLeadsToTheLobby) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+struct NewcomersPass : SeasonPassScreen {
+  NewcomersPass() { startsByItself = false; }
+};
+TEST_F(NewcomersPass, EndsWithThePlayersOwnTime) {
+  USER_DUELIST_INFO& held = player().state<servers::SeasonPass>().info;
+  held.id = 10, held.limitTime = servers().clock.now() + 300'000;
+  start(), openPass(), picture("pass_of_newcomers");
+  EXPECT_TRUE(shows("Newcomer's Pass"));
+  EXPECT_TRUE(shows("Your pass ends in 4d"));
+  tap("btn_reward"), waitFor("Your reward is in the mailbox");
+  EXPECT_EQ(own().rewardLevelFree, 4);
+}
+
 struct KoreanPass : SeasonPassScreen {
   KoreanPass() { language = "kr"; }
 };

@@ -17,11 +17,12 @@ using enum Define::MALL_TYPE::Type;
 constexpr int32_t petShop = 1;  // its table's number
 
 // A product's hundreds name its menu.
-const OnListing menus{[](Servers&, MALL_INFO& entry) {
+const OnListing menus{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != MALL_TYPE_PET_SHOP) return;
   entry.mallIndex = entry.productID / 100;
-  constexpr int32_t starryEgg = 3;
+  constexpr int32_t forestEgg = 2, starryEgg = 3;
   if (entry.productID == starryEgg) entry.buyLimit = 1;
+  if (entry.productID == forestEgg) entry.endDate = servers.clock.now() + 3 * 24 * 3600;
 }};
 
 }  // namespace

@@ -16,22 +16,28 @@ namespace {
 const engine::ComponentClass<LobbyPet> registered{"LobbyPet"};
 const engine::ComponentClass<LobbyPetGait> gaits{"LobbyPetGait"};
 
-const char* clipOf(PetState state) {
+struct Clip {
+  const char* name;
+  float LobbyPetGait::Tempo::*tempo;
+};
+
+Clip clipOf(PetState state) {
+  using Tempo = LobbyPetGait::Tempo;
   switch (state) {
     case PetState::Idle:
     case PetState::RewardComplete:
-      return "outgame_pet_idle";
+      return {"outgame_pet_idle", &Tempo::idle};
     case PetState::Walk:
-      return "outgame_pet_Walk";
+      return {"outgame_pet_Walk", &Tempo::walk};
     case PetState::Run:
     case PetState::Reward:
-      return "outgame_pet_Run";
+      return {"outgame_pet_Run", &Tempo::run};
     case PetState::Good:
-      return "outgame_pet_Happy";
+      return {"outgame_pet_Happy", &Tempo::happy};
     case PetState::Touch:
-      return "outgame_pet_Touch";
+      return {"outgame_pet_Touch", &Tempo::touch};
     default:
-      return "";
+      return {"", nullptr};
   }
 }
 
@@ -50,8 +56,13 @@ void InitializeOutGamePrefab(engine::Object& figure) {
 
 }  // namespace
 
+void LobbyPetGait::Tempo::fields(engine::FieldVisitor& f) {
+  f("idle", idle), f("walk", walk), f("run", run), f("happy", happy), f("touch", touch);
+}
+
 void LobbyPetGait::fields(engine::FieldVisitor& f) {
   f("walk", walk), f("run", run), f("slope", slope), f("rest", rest), f("way", way), f("entrance", entrance);
+  f("tempo", tempo);
 }
 
 engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place) {
@@ -119,11 +130,13 @@ void LobbyPet::ChangeState(PetState state, PetDirection direction) {
 }
 
 void LobbyPet::PlayAnimation(PetState state, bool loop) {
-  _currentAnimationName = clipOf(state);
+  const auto [name, tempo] = clipOf(state);
+  _currentAnimationName = name;
   const auto figure = object().find("transform/pet");
   const auto player = figure ? figure->get<engine::ClipPlayer>() : nullptr;
   const auto clip = player ? player->state(_currentAnimationName) : nullptr;
   if (!clip) return;
+  clip->speed = gait().tempo.*tempo;
   clip->wrap = loop ? engine::Wrap::loop : engine::Wrap::once;
   player->stop();
   player->play(_currentAnimationName);

@@ -22,10 +22,15 @@ enum class PetDirection : int32_t {
 
 // How an animal goes, on the "lobby" of its figure.
 struct LobbyPetGait : engine::Component {
+  struct Tempo {  // how fast its clips play; what they accompany lasts as long as ever
+    float idle = 1, walk = 1, run = 1, happy = 1, touch = 1;
+    void fields(engine::FieldVisitor& f);
+  };
   float walk = 40, run = 110;     // units a second
   float slope = 22;               // of its ways across, in degrees
   float rest = 0.5f, way = 1.2f;  // how many seconds longer than its clip it stands, and goes on
   float entrance = 2.4f;          // the same, as it brings its present
+  Tempo tempo;
   void fields(engine::FieldVisitor& f) override;
 };
 

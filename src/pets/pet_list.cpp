@@ -45,9 +45,10 @@ void UIPetHouseInventory::UpdateContent() {
 
 void UIPetHouseInventory::UpdateContent(const Context& context) { rows_.set(petsOf(context)); }
 
-void UIPetHouseInventory::AddInventory(const USER_PET_INFO& pet) {
+void UIPetHouseInventory::AddInventory(int64_t seq) {
   std::vector<Pet> all = rows_.all();
-  all.push_back(pet);
+  if (!pets().holds(seq) || std::ranges::count(all, seq, &Pet::seq) > 0) return;
+  all.push_back(pets().GetPet(seq));
   rows_.update(std::move(all));
 }
 

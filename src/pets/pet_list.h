@@ -13,7 +13,7 @@ class UIPetHouseInventory : public GUIPetChildPanel {
   void Release() override {}
   void UpdateContent() override;
   void UpdateContent(const Context& context);
-  void AddInventory(const USER_PET_INFO& pet);  // at the end
+  void AddInventory(int64_t seq);  // at the end
   void OnShow() override;
 
   void SetNotify(bool isNotify) { isNotify_ = isNotify, rows_.refresh(); }

@@ -119,8 +119,8 @@ void GUIPet_Lang::created() {
   engine::Broker& broker = engine::Broker::common();
   broker.listen<EVENT_EQUIP_PET_LANG>(
       *this, [this](const EVENT_EQUIP_PET_LANG& event) { OnEquipLang(event.equipSlotIdx); });
-  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING&) {
-    if (_petInventory) _petInventory->UpdateContent(hatchedPets(pets().AllPet()));
+  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
+    if (_petInventory) _petInventory->AddInventory(event.Seq);
   });
   broker.listen<EVENT_UPDATE_PET_INVENTORY>(*this, [this](const EVENT_UPDATE_PET_INVENTORY& event) {
     if (_petInventory && (event.TabIndex == PetTabs::Lang || event.TabIndex == PetTabs::Max))

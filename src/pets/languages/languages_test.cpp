@@ -26,12 +26,13 @@ TEST_F(PetLanguages, AnotherOneTakesThePlaceOfTheFirstOnlyWhenThatIsWanted) {
   enter(), tap("Hedgehog"), pass(0.3);
   const auto& spoken = owned(hedgehog).onTriggerAbilityIds;
   ASSERT_EQ(spoken[0], 1);
-  tap({"right_lang/ItemInfo", textOf("slots/support/icon/ItemName")}), pass(0.3), picture("language_compare");
+  tap("Run, run!"), pass(0.3), picture("language_compare");
   tap("Anchor/btn_change"), pass(0.3), picture("language_ask"), tap("Btn/btn_cancel"), pass(0.3);
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_PET_LANG>().empty());
   tap("Anchor/btn_change"), tap("Btn/btn_ok"), pass(0.4);
   ASSERT_EQ(servers().heard<P_CG_EQUIP_PET_LANG>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_EQUIP_PET_LANG>()[0].slotIdx, 0);
+  EXPECT_EQ(textOf("slots/support/icon/ItemName"), "Run, run!");
 }
 
 }  // namespace

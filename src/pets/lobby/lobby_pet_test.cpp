@@ -21,11 +21,12 @@ TEST_F(LobbyPets, ItWalksAboutAndLikesToBeTouched) {
   walk(puppy), start(), pass(1), picture("lobby_pet");
   std::set<PetState> seen;
   const engine::Vec3 place = pet().object().position();
+  const float screen = the("Anchor").worldScale().x;
   for (int moment = 0; moment < 1200; ++moment) {
     pass(0.05), seen.insert(pet().state());
-    const engine::Vec3 at = pet().object().position();
-    EXPECT_LT(std::abs(at.x), 290);
-    EXPECT_LT(std::abs(at.y), 200);
+    const engine::Vec3 at = pet().object().worldPosition() - the("LobbyPet_Agent/Area").worldPosition();
+    EXPECT_LT(std::abs(at.x), 90 * screen) << "it stays between the buttons";
+    EXPECT_LT(std::abs(at.y), 200 * screen);
   }
   EXPECT_NE(pet().object().position().x, place.x);
   EXPECT_TRUE(seen.contains(PetState::Walk) && seen.contains(PetState::Run) && seen.contains(PetState::Idle));
@@ -38,6 +39,9 @@ TEST_F(LobbyPets, OnceADayItBringsAPresent) {
   walk(hedgehog), player().equip.petEquipInfo.resetTime = servers().clock.now() - 1;
   start(), pass(0.6), picture("lobby_pet_runs");
   EXPECT_EQ(pet().state(), PetState::Reward);
+  tapAt({60, 257}), pass(0.3);
+  EXPECT_GT(popups(), 0) << "it runs behind the mail's button, which still works";
+  back(), pass(0.3);
   waitUntil([&] { return pet().state() == PetState::RewardComplete; });
   pass(0.5), picture("lobby_pet_present");
 

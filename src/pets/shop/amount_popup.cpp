@@ -24,6 +24,7 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     _inputCurrentValue->changed.set([this] { OnTyped(); }, this);
     _itemInfo = arg().GetValue("ItemInfo", REWARD_ITEM_INFO());
     _priceType = arg().GetValue("PriceType", 0);
+    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(_priceType, 0));
     _priceUnit = arg().GetValue("PriceUnit", int64_t{0});
     _maxItemCount = affordable();
     SetCount(1);
@@ -67,6 +68,7 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
 
   Bound<widget::Label> _mlDesc{this, "GameObject/label_quantity_used"},
       _lblPriceValue{this, "GameObject/price/label"};
+  Bound<widget::Texture> priceIcon_{this, "GameObject/price/icon"};
   Bound<widget::TextInput> _inputCurrentValue{this, "GameObject/quantity/Input"};
   items::Part minus_{this, "GameObject/quantity/btn_minus"}, plus_{this, "GameObject/quantity/btn_plus"},
       noLess_{this, "GameObject/quantity/btn_minus/dim"}, noMore_{this, "GameObject/quantity/btn_plus/dim"},

@@ -70,7 +70,9 @@ void GUIPet_Training::created() {
   broker.listen<EVENT_PET_EDUCATION>(*this, [this](const EVENT_PET_EDUCATION&) { OnTrainingStarted(); });
   broker.listen<EVENT_SKILL_TRANINING_CANCEL>(
       *this, [this](const EVENT_SKILL_TRANINING_CANCEL&) { ResetTraningSkill(); });
-  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING&) { RefreshInventory(); });
+  broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
+    if (_petInventory) _petInventory->AddInventory(event.Seq);
+  });
   broker.listen<EVENT_UPDATE_PET_INVENTORY>(
       *this, [this](const EVENT_UPDATE_PET_INVENTORY& event) { OnUpdateInventory(event); });
   broker.listen<EVENT_SEND_CG_PET_EDUCATION>(*this, [this](const EVENT_SEND_CG_PET_EDUCATION& event) {

@@ -2,7 +2,10 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "core/sound_manager.h"
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_map_tuning.h"
+#include "data/tables/data_manager.h"
 #include "match/core/held_cards.h"
 #include "match/core/match_pots.h"
 #include "match/entry/match_making.h"
@@ -180,6 +183,25 @@ TEST_F(Rejoin, WhileAnOfferIsOpen) {
   cut(), tap("OK"), awaitReturn();
   EXPECT_FALSE(hasOffer());
   expectSameAtTheEndOfTheTurn();
+}
+
+TEST_F(Rejoin, WhereALandmarkStandsAndWorks) {
+  size_t slot = 0;
+  for (const BLOCK_ENHANCE_LEVEL_EXP& row : DataManager::get().BockEnhanceLevelInfos)
+    player().equip.blockEnhanceInfo[slot++] = {
+        .blockId = row._blockId, .level = 5, .blockAbilityId = 3, .landmarkId = 10, .landmarkLevel = 10};
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  const auto isMine = [this](const Block& block) {
+    return block.GetOwner() == player().id && block.GetBlockType() == Block::BT_DEAL;
+  };
+  while (!match->IsOver() && std::ranges::none_of(match->Board(), isMine)) playMessages(3);
+  auto& city = const_cast<Block&>(*std::ranges::find_if(match->Board(), isMine));
+  city.SetGrade(city.highestGrade());
+  while (!match->IsOver() && !city.GetBuff(BUFF_TYPE::BFT_LM_INCREASE_BLOCK_TOLL)) playMessages(3);
+  cut(), tap("OK"), awaitReturn();
+  expectSameAtTheEndOfTheTurn();
+  EXPECT_TRUE(main()->IsBuildEnhanceLandmark(city.GetId()));
+  picture("back_at_the_landmark");
 }
 
 // Nobody could close it: the input is locked until the match is loaded.

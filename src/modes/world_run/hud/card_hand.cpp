@@ -162,6 +162,7 @@ void UIRunCardController::putBack() {
   const auto place = std::min<size_t>(std::max(card->index, 0), runCards_.size());
   runCards_.insert(runCards_.begin() + static_cast<ptrdiff_t>(place), card);
   card->SetEnableUseBtn(false);
+  UpdateRunCardIndex();
 }
 
 // --- choosing and playing ----------------------------------------------------------------------------------
@@ -215,6 +216,7 @@ Routine UIRunCardController::UseCard(Card card) {
   run->eState = EState::UseCard;
   isCancelled_ = false;
   co_await play(*card, card->Hide());
+  if (!run) co_return;
 
   int32_t target = -1;
   if (asksWhere(data.cardRunInfoID)) {
@@ -228,6 +230,7 @@ Routine UIRunCardController::UseCard(Card card) {
     const Ref<BlockRun> block = co_await PickBlock();
     if (lines) lines->Close();
     if (cancel) cancel->Close();
+    if (!run) co_return;
     if (!block) {
       giveBack(card);
       run->eState = EState::Idle;
@@ -239,7 +242,7 @@ Routine UIRunCardController::UseCard(Card card) {
   run->eState = EState::ExcutingPacket;
   const auto used =
       co_await reply<P_GC_WORLD_RUN_USE_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_USE_CARD(data, target));
-  if (used) co_return;
+  if (used || !run) co_return;
   giveBack(card);
   run->eState = EState::Idle;
 }
@@ -248,7 +251,6 @@ void UIRunCardController::giveBack(const Card& card) {
   if (!card) return;
   card->Show();
   if (card == selectedRunCard_) putBack();
-  UpdateRunCardIndex();
   layOut();
 }
 
@@ -256,7 +258,7 @@ void UIRunCardController::CancelUseCard() { isCancelled_ = true; }
 
 engine::Task<Ref<BlockRun>> UIRunCardController::PickBlock() {
   for (;; co_await engine::nextFrame()) {
-    if (isCancelled_) co_return nullptr;
+    if (isCancelled_ || !runCtrl_) co_return nullptr;
     const engine::Vec2 touch = RunController::GetPosition();
     if (touch == engine::Vec2()) continue;
     if (RunController::IsTouchCancel(touch, {"RUN_SKILL_CANCEL"})) {
@@ -288,7 +290,7 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
   }
   if (card) play(*card, card->PlayGetSkillCard());
   // One that comes in the middle of a turn does not end it.
-  if (runCtrl_->eState == EState::CreatingCard) runCtrl_->eState = EState::Idle;
+  if (runCtrl_ && runCtrl_->eState == EState::CreatingCard) runCtrl_->eState = EState::Idle;
 }
 
 void UIRunCardController::RemoveSelectedCard(CARD_RUN_DATA data) {

@@ -75,7 +75,7 @@ class UIRunBtnGetCard : public RunPart {
     run->eState = EState::CreatingCard;
     const auto drawn =
         co_await reply<P_GC_WORLD_RUN_GET_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD());
-    if (!drawn && run->eState == EState::CreatingCard) run->eState = EState::Idle;
+    if (!drawn && run && run->eState == EState::CreatingCard) run->eState = EState::Idle;
   }
 
   // The day's adverts are asked for again once their time is over.

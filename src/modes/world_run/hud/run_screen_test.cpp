@@ -175,6 +175,13 @@ TEST_F(WorldRunScreen, WhatIsCollectedFliesToItsCounter) {
   waitUntil([&] { return isIdle(); });
 }
 
+TEST_F(WorldRunScreen, TheFloorsGiftIsNamed) {
+  enter({CARD::CARD_MOVE_1}, 1, 7);
+  tap("img_box"), tap("UseCardBtn");
+  waitFor("Gold"), pass(0.3), picture("run_gift");
+  waitUntil([&] { return isIdle() && !shows("Gold"); });
+}
+
 TEST_F(WorldRunScreen, MovesInARowAreCounted) {
   enter({CARD::CARD_MOVE_1}, 6);
   EXPECT_TRUE(sees("RUN_HELP"));

@@ -147,7 +147,12 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
   servers().refuse<P_CG_EXPEDITION_REDUCE>(PACKET_ERROR_CODE::ERROR_EXPEDITION_REDUCE);
   tap("btn_skip"), tap("btn_use"), pass(0.5);
   EXPECT_TRUE(shows(text::of("ERROR_EXPEDITION_REDUCE")));
-  EXPECT_TRUE(canTap("btn_skip"));
+  servers().restore(), pass(3);
+  servers().refuse<P_CG_EXPEDITION_COMPLETE>(PACKET_ERROR_CODE::ERROR_EXPEDITION_COMPLETE);
+  tap("btn_skip"), tap("btn_use"), pass(1.5);
+  EXPECT_EQ(sent().info.currentState, State::DISPATCH);
+  servers().restore();
+  waitUntil([this] { return sent().info.currentState != State::DISPATCH; });
 }
 
 struct ExpeditionLogin : Playing {

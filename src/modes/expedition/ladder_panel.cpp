@@ -9,9 +9,11 @@
 #include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
 #include "modes/expedition/loadout_popup.h"
+#include "net/messages/expedition.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/local_push.h"
 #include "ui/kit.h"
+#include "ui/replies.h"
 
 using State = Define::EXPEDITION_STATE_TYPE;
 using Enemy = Expedition_Enemy;
@@ -136,6 +138,10 @@ engine::Routine Ladder::countDown() {
     _lblMatchingTime->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
     if (left < 1) break;
   }
+  // The server's clock may be a little behind.
+  constexpr double patience = 3;
+  if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
+  co_await engine::seconds(patience);
   NetworkProcess::Send_CG_EXPEDITION_COMPLETE();
 }
 

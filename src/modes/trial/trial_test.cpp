@@ -5,7 +5,7 @@
 #include "net/messages/owned_items.h"
 #include "servers/match/hosted_match.h"
 #include "servers/trial.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "text/text_of.h"
 
 namespace {
@@ -86,5 +86,13 @@ TEST_F(Trial, ARefusalTellsWhyAndThePlayerCanTryAgain) {
   servers().restore(), pass(4), tap("btn_apply");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
+
+struct ModesAtRandom : RandomPlayer, testing::WithParamInterface<int> {};
+
+TEST_P(ModesAtRandom, TheirScreensHaveNoFlaw) {
+  const int seed = GetParam();
+  go(seed % 2 == 0 ? SCENE_EXPEDITION : SCENE_CHALLENGE), playAtRandom(seed, 100);
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, ModesAtRandom, testing::Range(1, 3));
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "net/messages/expedition.h"
 
+#include "app/privileges.h"
 #include "core/build_setting.h"
+#include "data/records/rows_attendance.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -227,6 +229,15 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
   tap("btn_auto"), pass(0.5), picture("expedition_hoarder"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(expeditions::isComplete(sent().info.equipInfo));
   tap("btn_start"), tap("확인"), pass(1), tap("btn_skip"), pass(0.5), picture("expedition_korean");
+}
+
+TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
+  const int32_t lesson = DataManager::get().GetTutorial("tutorial_expedition_start")->tutorialIndex;
+  privileageInfo().tutorial[lesson] = player().privilege.tutorial[lesson] = 0;
+  go(SCENE_EXPEDITION), waitFor("It comes back with presents"), pass(1), picture("expedition_lesson");
+  tapAt({640, 100}), pass(2), picture("expedition_lesson_over");
+  EXPECT_FALSE(shows("It comes back with presents"));
+  EXPECT_EQ(player().privilege.tutorial[lesson], 1);
 }
 
 }  // namespace

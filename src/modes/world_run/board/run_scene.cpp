@@ -16,6 +16,7 @@ struct WorldRunSceneMessage : CataloguedScene {
   }
 };
 const engine::ComponentClass<WorldRunSceneMessage> registered{"WorldRunSceneMessage"};
+const SceneRegistration rules{SceneFlow::SCENE::SCENE_RUN, {.madeAnew = true}};
 
 const engine::Scene scene{"scene_run", [] {
                             addMainCamera().background =

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "core/build_setting.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "modes/world_run/board/block_run.h"
@@ -152,6 +153,41 @@ TEST_F(WorldRunBoard, ManyTurns) {
     ASSERT_EQ(std::ssize(state().blockIndexes), 24 - std::ranges::count(there.blockIndexes, -1));
     ASSERT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(there.cardRunDatas, 0));
   }
+}
+
+TEST_F(WorldRunBoard, TestersSeeHowTheRunStands) {
+  BuildSetting::_isQA = true;
+  enter();
+  EXPECT_THAT(textOf("RUN_QA_LOG/AnchorTopLeft/lines"),
+              testing::HasSubstr("mapID : 1\nmissionID : 1\nturn : 0"));
+  picture("run_qa");
+}
+
+TEST_F(WorldRunBoard, AStageIsPlayedFromTheLobby) {
+  tap("btn_menu"), tap("btn_worldrun"), tap("btn_start");
+  waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
+  pass(8);
+  for (int turn = 0; turn < 30 && !shows("Cleared!"); ++turn) {
+    waitUntil([&] { return board().eState == EState::Idle; });
+    pass(1);
+    if (state().cardRunDatas.empty()) {
+      tap("RUN_BTN_GETCARD/touch"), pass(2);
+      continue;
+    }
+    tap("img_box"), tap("UseCardBtn"), pass(1);
+    if (board().eState == EState::BlockPicking) {
+      const int32_t ahead = RunController::GetIndexByMoveCount(3);
+      const engine::Vec3 place = board().GetBlockRunByIndex(ahead)->object().worldPosition();
+      const engine::Vec3 pixel = board().MainCamera()->worldToScreen(place);
+      tapAt({pixel.x, pixel.y});
+    }
+    waitUntil([&] { return board().eState == EState::Idle || shows("Cleared!"); }, 60);
+    if (turn == 1) picture("stage_played");
+  }
+  pass(1.5), picture("stage_cleared");
+  pass(2), tapAt({640, 360}), pass(8), picture("stage_next");
+  EXPECT_TRUE(shows("Floor 2"));
+  EXPECT_EQ(server().info.stage, 2);
 }
 
 TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {

@@ -79,6 +79,23 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   servers().clock.set(servers().clock.now() + 1200);
 }
 
+TEST_F(PetTraining, ARefusedLessonCostsNothingAndCanBeTriedAgain) {
+  const auto teach = [this] {
+    tap("Book of Dice"), tap("btn_choice");
+    tap({"ScrollView_add_skill/Label_skill", "Free slot"}), tap("btn_application");
+    tap("btn_complete_immediately");
+  };
+  enter(), tap("Duckling"), tap("btn_skill");
+  const int64_t cash = player().wallet.cash_value;
+  servers().refuse<P_CG_PET_EDUCATION>(PACKET_ERROR_CODE::ERROR_PET_EDUCATION);
+  teach(), pass(0.6), picture("lesson_refused");
+  EXPECT_TRUE(servers().heard<P_CG_PET_EDUCATION_RESULT>().empty());
+  EXPECT_EQ(player().wallet.cash_value, cash);
+  servers().restore(), teach(), pass(1);
+  EXPECT_EQ(owned(duck).extendAbility[0], 6);
+  EXPECT_EQ(player().wallet.cash_value, cash - 8);
+}
+
 TEST_F(PreparedPetTraining, WhoHasFinishedIsSentHome) {
   owned(puppy).trainingTime = servers().clock.now() - 5;
   owned(puppy).healthTraining = 1;

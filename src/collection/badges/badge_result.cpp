@@ -64,9 +64,12 @@ void Result::OnInitialized() {
   besideExchange_ = keep_->position();
   for (const items::Part* button : {&_btnOkGo, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
   items::onTap(*change_, *this, [this] { OnClick_ChangeBadge(); });
+  // Not before it is revealed: the book goes on from there.
+  InitBack([this] {
+    if (_resultGO->active()) Accept();
+  });
   if (arg().eResult == BadgeResultArg::Gacha && arg().badge) return StartGacha();
   items::hide(_directionGo, duplicate_);
-  InitBack([this] { Accept(); });
   Refresh_Reward();
 }
 
@@ -107,7 +110,6 @@ engine::Routine Result::Refresh_Gacha() {
   _numML->object().setActive(false);
   if (const auto player = _resultGO->get<engine::ClipPlayer>())
     player->stop(), player->play("common_popup_in");
-  InitBack([this] { Accept(); });
 }
 
 // --- exchanging it

@@ -3,7 +3,9 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/tables/test_tables.h"
+#include "engine/input.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
@@ -111,6 +113,16 @@ TEST_F(Badges, ARefusedDrawCostsNothingAndLocksNothing) {
   servers().restore();
   tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!");
   EXPECT_EQ(badges().ticketCount(), 4);
+}
+
+TEST_F(Badges, CanNotBeLeftBeforeTheyAreSeen) {
+  openBook();
+  NetworkProcess::Send_CG_USE_BADGE_TICKET(Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET, 1);
+  waitUntil([this] { return bool(sees("direction/box")); });
+  engine::Input::get().press(engine::Key::escape), pass(0.3);
+  EXPECT_TRUE(sees("direction/box"));
+  endReveal("A new badge!"), back(), pass(1.5);
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(Badges, TellWhatTheyAreBesideThem) {

@@ -4,6 +4,7 @@
 #include "core/time_manager.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/servers.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 
@@ -59,7 +60,15 @@ TEST_F(WorldRunPopups, WhatTheSeasonHasPaid) {
   pass(1), picture("result");
 }
 
-TEST_F(WorldRunPopups, MorePowerForAnAdvert) { open(PopupType::RUN_POPUP_AD), picture("advert"); }
+TEST_F(WorldRunPopups, AdvertsForPowerTakeTurnsWithPauses) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  open(PopupType::RUN_POPUP_AD), picture("advert");
+  tap("btn_ad_Plus"), tap("Watch"), waitUntil([&] { return popups() == 0; });
+  open(PopupType::RUN_POPUP_AD), pass(1), picture("advert_pause");
+  EXPECT_TRUE(sees("btn_ad_lock") && shows("1 / 3"));
+  pass(70), picture("advert_again");
+  EXPECT_FALSE(sees("btn_ad_lock"));
+}
 
 TEST_F(WorldRunPopups, AToastNamesTheGift) {
   PopupManager::ShowPopupEx({.popupType = PopupType::INGAME_POPUP_EVENT_TOAST,

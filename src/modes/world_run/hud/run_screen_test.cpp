@@ -134,6 +134,15 @@ TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
   EXPECT_EQ(state().cardRunDatas.size(), 1u);
 }
 
+TEST_F(WorldRunScreen, ACardWithoutAnAimSaysSo) {
+  enter({CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK, CARD::CARD_MOVE_1});
+  tap({"img_box", "Treasure scent"}), pass(0.5), picture("run_no_item");
+  EXPECT_TRUE(shows("No item lies ahead of you."));
+  EXPECT_FALSE(sees("UseCardBtn"));
+  tap({"img_box", "1 step"}), pass(0.5), picture("run_other_card");
+  EXPECT_TRUE(canTap("UseCardBtn"));
+}
+
 TEST_F(WorldRunScreen, ARefusedCardComesBack) {
   enter({CARD::CARD_MOVE_1});
   servers().refuse<P_CG_WORLD_RUN_USE_CARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);

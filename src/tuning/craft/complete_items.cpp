@@ -62,11 +62,11 @@ bool canBeHad(const CompleteGroup& group) {
 
 bool canBeHad(const CompleteItemManager& items) {
   const auto next = [](const auto& chain) {
-    const MakeItemData* step = chain->step(chain->_nextOrderIndex);
+    const MakeItemData* step = chain->isRunning() ? chain->step(chain->_nextOrderIndex) : nullptr;
     return step && step->IsComplete();
   };
   const auto any = [](const auto& chain) {
-    return std::ranges::any_of(chain->_makeItemDetailList, &MakeItemData::IsComplete);
+    return chain->isRunning() && std::ranges::any_of(chain->_makeItemDetailList, &MakeItemData::IsComplete);
   };
   return std::ranges::any_of(items.limitedChains(), next) || std::ranges::any_of(items.endlessChains(), any);
 }

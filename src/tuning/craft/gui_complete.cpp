@@ -50,6 +50,14 @@ void sortRecipes(std::vector<Recipe>& recipes) {
   });
 }
 
+std::vector<CompleteItemManager::Chain> runningChains() {
+  std::vector<CompleteItemManager::Chain> running;
+  for (const auto* chains : {&completeItems().limitedChains(), &completeItems().endlessChains()})
+    std::ranges::copy_if(*chains, std::back_inserter(running),
+                         [](const auto& chain) { return chain->isRunning(); });
+  return running;
+}
+
 std::string nameOfCard(int32_t id) {
   return StringManager::Instance().GetItemTypeOriginalName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, id);
 }
@@ -83,6 +91,7 @@ void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   _goExistComplete->setActive(entry.canBeHad), _goRewarded->setActive(entry.isDone);
   const int64_t left = entry.end - TimeManager::GetCurrntUTCTime();
   time_->setActive(left > 0);
+  name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});
   if (left > 0) timeText_->setText(craftTimeText(left));
 }
 
@@ -160,10 +169,9 @@ void GUIcomplete::OnButton_btn_tab(CompleteTab tab) {
 Refusal GUIcomplete::whyNotOpen(CompleteTab tab) const {
   if (tab == CompleteTab::VALUATION)
     return ValuationPanel::current().empty() ? Refusal::toast("transform_end_alert_desc") : Refusal();
-  const CompleteItemManager& items = completeItems();
   const bool hasAny = tab == CompleteTab::CONTINUE
-                          ? items.IsExistMakeItem()
-                          : std::ranges::any_of(items.groups(), [tab](const CompleteGroup& group) {
+                          ? !runningChains().empty()
+                          : std::ranges::any_of(completeItems().groups(), [tab](const CompleteGroup& group) {
                               return group.tab() == tab && !listed(group).empty();
                             });
   return hasAny ? Refusal() : Refusal::toast("Craft_Nolist");
@@ -282,21 +290,22 @@ void GUIcomplete::MoveScroll() {
 // --- chains and transformations
 
 void GUIcomplete::showChains(bool fromStart) {
-  std::vector<CompleteItemManager::Chain> running;
-  for (const auto* chains : {&completeItems().limitedChains(), &completeItems().endlessChains()})
-    for (const auto& chain : *chains) {
-      if (!chain->isRunning()) continue;
-      for (const MakeItemData& step : chain->_makeItemDetailList | std::views::reverse)
-        if (step._makeItemDetailInfo->index > chain->_orderIndex)
-          chain->_detailInfoViewIndex = step._makeItemDetailInfo->index;
-      running.push_back(chain);
-    }
+  auto running = runningChains();
+  for (const auto& chain : running) {
+    for (const MakeItemData& step : chain->_makeItemDetailList | std::views::reverse)
+      if (step._makeItemDetailInfo->index > chain->_orderIndex)
+        chain->_detailInfoViewIndex = step._makeItemDetailInfo->index;
+    if (const int64_t end = chain->_makeItemInfo->endTime; end > 0) nextEnd_ = std::min(nextEnd_, end);
+  }
   fromStart ? chains_.set(std::move(running)) : chains_.update(std::move(running));
 }
 
 void GUIcomplete::showTransforms() {
   std::vector<CraftListEntry> entries;
-  for (const SkillTransform* transform : ValuationPanel::current()) entries.push_back(entryOf(transform));
+  for (const SkillTransform* transform : ValuationPanel::current()) {
+    entries.push_back(entryOf(transform));
+    nextEnd_ = std::min<int64_t>(nextEnd_, transform->_info->_limitTime);
+  }
   const auto same =
       std::ranges::find_if(entries, [&](const auto& entry) { return selected_ && entry.isSame(*selected_); });
   selected_.reset();

@@ -111,6 +111,9 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
   const bool isFull = chapter._isComplete || claimed == research::notesOfChapter;
   _pbRewardProcess->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
   rewardHit_->setActive(false), rewardFull_->setActive(isFull);
+  rewardHint_->setText(text::of(chapter._isComplete ? "research_reward_taken"
+                                : isFull            ? "research_reward_ready"
+                                                    : "research_reward_hint"));
 
   remainTime_->setActive(isGuild);
   remain_.stop();

@@ -123,7 +123,8 @@ class GUIresearch : public UIRootEx {
       rewardHit_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_hit"},
       rewardFull_{this, "Anchor/chapter/chapter_content/reward/process/eff_capsule_full"},
       remainTime_{this, "Anchor/chapter/chapter_content/reward/lb_count"};
-  Label rewardCount_{this, "Anchor/chapter/chapter_content/reward/lb_num"};
+  Label rewardCount_{this, "Anchor/chapter/chapter_content/reward/lb_num"},
+      rewardHint_{this, "Anchor/chapter/chapter_content/reward/hint"};
   Countdown remain_{this, "Anchor/chapter/chapter_content/reward/lb_count"};
   Bound<widget::ProgressBar> _pbRewardProcess{this, "Anchor/chapter/chapter_content/reward/process/gage"};
 

@@ -106,6 +106,17 @@ TEST_F(Research, TheLastNoteOfAChapterOpensItsReward) {
   EXPECT_TRUE(servers::noteOf(player(), fox, 0)->m_got_reward);
 }
 
+struct NewcomersResearch : Research {
+  NewcomersResearch() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersResearch, ALockedChapterSaysHowItOpens) {
+  begin(), picture("research_locked");
+  EXPECT_TRUE(sees("chapter_lock"));
+  tap("btn_common_capsule/disable"), waitFor("opens once you own");
+  EXPECT_EQ(uses(), 0u);
+}
+
 TEST_F(Research, AHeldButtonGoesOnUsingCapsules) {
   begin(), tap("Rabbit"), tap("btn_common_capsule"), tap("btn_use"), letItLand();
   hold("btn_common_capsule", 2.2), letItLand();

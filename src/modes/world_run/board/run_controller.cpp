@@ -63,6 +63,11 @@ void tellTheEnd(std::string_view textKey) {
                              .isImmediately = true});
 }
 
+void tellNoMap() {
+  engine::logError("the world run has no map " + std::to_string(state().mapID));
+  tellTheEnd("ERROR_WORLD_RUN");
+}
+
 }  // namespace
 
 RunController* RunController::current() { return running.get(); }
@@ -80,11 +85,8 @@ Routine RunController::Initialize() {
   SaveMyRank();
   InitializeRx();
   if (!Load()) {
-    // Nobody may be left behind the loading screen.
-    engine::logError("the world run has no map " + std::to_string(state().mapID));
-    GameGlobal::Instance().HideLoadingPopup();
-    tellTheEnd("ERROR_WORLD_RUN");
-    co_return;
+    GameGlobal::Instance().HideLoadingPopup();  // nobody may be left behind it
+    co_return tellNoMap();
   }
   SetCamera();
   PlayMusic();
@@ -201,7 +203,7 @@ Routine RunController::NextStage() {
       _worldMapRunCtrl->ReCreate(*map);
       LoadBackground(*map);
     } else {
-      engine::logError("the world run has no map " + std::to_string(state().mapID));
+      tellNoMap();
     }
     PlayMusic();
     SetCamera();

@@ -11,6 +11,9 @@
 #include "modes/world_run/board/run_mission_item.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
+#include "net/game/dispatch.h"
+#include "net/messages/message_registry.h"
+#include "servers/wild_messages.h"
 #include "testing/random_player.h"
 #include "text/format.h"
 #include "ui/gui_manager.h"
@@ -324,6 +327,23 @@ TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
   board().eState = EState::ExcutingPacket;
   EXPECT_EQ(touch(6), -1);
   board().eState = EState::Idle;
+}
+
+TEST_F(WorldRunBoard, WildMessagesLeaveTheRunStanding) {
+  allowError("");
+  enter();
+  const int64_t accounts[] = {player().id};
+  servers::Chance chance(1);
+  for (int i = 0; i < 300; ++i) {
+    const auto id =
+        static_cast<int32_t>(chance.between(P_GC_WORLD_RUN_GET_CARD::ID, P_GC_WORLD_RUN_HALFHALF_BLOCK::ID));
+    const auto bytes = servers::wildMessage(*findMessageKind(id), chance.next(), accounts);
+    if (!bytes.empty()) net::receive(net::Line::game, id, bytes);
+    pass(1);
+  }
+  waitUntil([&] { return !board().isFlag; });
+  told(P_GC_WORLD_RUN_TURN_END(), 600);
+  EXPECT_TRUE(board().eState == EState::Idle);
 }
 
 TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {

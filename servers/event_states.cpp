@@ -1,7 +1,6 @@
 // The events and side modes, as a player finds them who has not taken part yet. Each starts over at midnight.
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
-#include "net/messages/mini_games.h"
 #include "net/messages/season_pass.h"
 #include "servers/servers.h"
 
@@ -30,11 +29,7 @@ Answer empty() {
 
 const Answer untouched[] = {
     empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
-    empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>(),
-    empty<P_CG_MINIGAME_SCORE, P_GC_MINIGAME_SCORE>(),
-    empty<P_CG_MINIGAME_RANKING, P_GC_MINIGAME_RANKING>(),
-    empty<P_CG_MINIGAME_RANKING_GET_REWARD, P_GC_MINIGAME_RANKING_GET_REWARD>(),
-    empty<P_CG_MINIGAME_RANKING_EXISTS_REWARD, P_GC_MINIGAME_RANKING_EXISTS_REWARD>()};
+    empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>()};
 
 }  // namespace
 }  // namespace servers

@@ -4,10 +4,8 @@
 
 namespace {
 
-// Only of use to the game that is played.
-const net::Store rewarded{[](const P_GC_MINIGAME_REWARD&) {}};
+// Only of use to the stairs.
 const net::Store paused{[](const P_GC_MINIGAME_PAUSE&) {}};
-const net::Store ended{[](const P_GC_MINIGAME_END&) {}};
 
 }  // namespace
 

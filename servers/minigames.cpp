@@ -1,0 +1,241 @@
+// A game takes one of five plays, and its three players rest for a while. Of the penalties the server knows
+// the outcome before the first kick; in the stairs it pays for what was picked up.
+#include "servers/minigames.h"
+
+#include "data/records/define.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "net/messages/chat.h"
+#include "net/messages/login.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "servers/adverts.h"
+#include "servers/mailbox.h"
+#include "servers/missions.h"
+#include "servers/servers.h"
+#include "servers/trade.h"
+
+namespace servers {
+
+MiniGames::MiniGames(Player& player) { info.chargePlayTime = player.servers.clock.now(); }
+
+namespace {
+
+using enum PACKET_ERROR_CODE::Type;
+using Game = Define::MINIGAME_TYPE;
+using Log = Define::MISSION_LOG_TYPE;
+
+constexpr int64_t restSeconds = 1800;
+constexpr int32_t mostRewards = 10;
+
+const DataManager& tables() { return DataManager::get(); }
+MiniGames& of(Player& player) { return player.state<MiniGames>(); }
+
+const OnUserInfo tell{
+    [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.userMiniGameInfo = of(player).info; }};
+
+const Answer scores{[](Player& player, const P_CG_MINIGAME_SCORE&) {
+  P_GC_MINIGAME_SCORE reply;
+  reply.score = of(player).best;
+  player.send(reply);
+}};
+
+// --- a game
+
+MINIGAME_PENALTY drawKicks(Player& player, const std::array<USER_ITEM_CHARACTER, 3>& kickers) {
+  MINIGAME_PENALTY drawn;
+  for (size_t kick = 0; kick < drawn.m_goal_or_not.size(); ++kick) {
+    const int32_t grade = kickers[kick / 3].grade;
+    const MINIGAME_PENALTY_SCORE* row = tables().GetMinigamePenaltyScore(grade);
+    drawn.m_character_grade[kick / 3] = grade;
+    drawn.m_goal_or_not[kick] = player.chance.between(1, 3) > 1;
+    drawn.m_box_or_not[kick] = player.chance.between(1, 3) == 1;
+    drawn.m_rand_score[kick] =
+        row ? int32_t(player.chance.between(row->rand_min_score, row->rand_max_score)) : 0;
+  }
+  return drawn;
+}
+
+const Answer begin{[](Player& player, const P_CG_MINIGAME_START& request) {
+  MiniGames& games = of(player);
+  const MinigameSetting& setting = *tables()._minigameSetting;
+  const int64_t now = player.servers.clock.now();
+  if (request.miniGameType < 0 || request.miniGameType >= Game::eof)
+    return player.refuse(ERROR_MINIGAME_INVALID_GAME_TYPE);
+  const int64_t charged = std::max(games.info.chargePlayTime, now) + setting.chargePlayCountTime;
+  if (charged - now > int64_t{setting.maxPlayCount} * setting.chargePlayCountTime)
+    return player.refuse(ERROR_MINIGAME_START);
+
+  P_GC_MINIGAME_START reply;
+  for (size_t i = 0; i < request.userCharSeq.size(); ++i) {
+    const auto* character = findOwned(player.state<Belongings>().characters, request.userCharSeq[i]);
+    if (!character || character->minigame_limittime > now ||
+        std::ranges::count(request.userCharSeq, request.userCharSeq[i]) > 1)
+      return player.refuse(ERROR_MINIGAME_START);
+    reply.userItemCharacter[i] = *character;
+  }
+  for (USER_ITEM_CHARACTER& told : reply.userItemCharacter) {
+    told.minigame_limittime = now + restSeconds;
+    findOwned(player.state<Belongings>().characters, told.seq)->minigame_limittime = told.minigame_limittime;
+  }
+  games.info.chargePlayTime = charged;
+  games.running = request.miniGameType, games.rewards = 0, games.lastStep = -1;
+  games.penalty = std::exchange(games.nextPenalty, {}).value_or(drawKicks(player, reply.userItemCharacter));
+  reply.userMiniGameInfo = games.info, reply.miniGamePenalty = games.penalty;
+  const bool isPenalty = request.miniGameType == Game::penalty_kick;
+  countMission(player, isPenalty ? Log::MLT_MINIGAME_PENALTY_PLAY_COUNT : Log::MLT_MINIGAME_PLAY_COUNT);
+  player.send(reply);
+}};
+
+REWARD_ITEM_INFO collected(Player& player) {
+  REWARD_ITEM_INFO item;
+  const bool isRuby = player.chance.between(1, 8) == 1;
+  item.reward_ItemType = isRuby ? Define::ITEM_TYPE::ITEM_TYPE_CASH : Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  item.reward_iteminfo_value = isRuby ? 1 : 100 * player.chance.between(1, 5);
+  item.nameIndex = "mail_reward", item.messageIndex = "mail_reward_desc";
+  return item;
+}
+
+const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
+  MiniGames& games = of(player);
+  const bool isPenalty = request.minigame_type == Game::penalty_kick;
+  const bool isThere =
+      !isPenalty || (request.step >= 0 && request.step < 9 && games.penalty.m_box_or_not[request.step]);
+  if (games.running != request.minigame_type || request.step <= games.lastStep || !isThere ||
+      games.rewards >= mostRewards)
+    return player.refuse(ERROR_MINIGAME_REWARD);
+  ++games.rewards, games.lastStep = request.step;
+  P_GC_MINIGAME_REWARD reply;
+  reply.step = request.step;
+  reply.userMailInfo = mail(player, collected(player));
+  player.send(reply);
+}};
+
+int32_t scoreOf(const MINIGAME_PENALTY& penalty, int32_t kicks) {
+  int32_t score = 0;
+  for (int32_t kick = 0, combo = 0; kick < std::min(kicks, 9); ++kick) {
+    combo = penalty.m_goal_or_not[kick] ? combo + 1 : 0;
+    const auto* row = tables().GetMinigamePenaltyScore(penalty.m_character_grade[kick / 3]);
+    if (combo > 0 && row) score += row->score + row->combo_score * combo + penalty.m_rand_score[kick];
+  }
+  return score;
+}
+
+// --- the ranking
+
+struct Ranker {
+  const Player* player;
+  int64_t score;
+};
+
+std::vector<Ranker> rankers(Servers& servers) {
+  std::vector<Ranker> all;
+  for (int i = 0; i < 60; ++i) all.push_back({&servers.person(i + 500), 330 - 5 * i});
+  for (Player* player : servers.accounts())
+    if (const int32_t best = of(*player).best[Game::penalty_kick]; best > 0) all.push_back({player, best});
+  std::ranges::stable_sort(all, std::greater(), &Ranker::score);
+  return all;
+}
+
+int64_t rankOf(const std::vector<Ranker>& all, const Player& player) {
+  const auto found = std::ranges::find(all, &player, &Ranker::player);
+  return found == all.end() ? 0 : found - all.begin() + 1;
+}
+
+// Tells everybody in the chat of the new one among the best, and of whom they have passed.
+void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
+  constexpr int32_t penaltyRanking = 9;
+  std::string text =
+      std::to_string(penaltyRanking) + "|||" + player.userInfo.nickName.str() + "|||" + std::to_string(rank);
+  for (const Ranker& one : {all[rank - 1], all[rank]}) {
+    const USER_INFO& user = one.player->userInfo;
+    for (const std::string& part :
+         {std::to_string(one.player->id), std::to_string(user.mcc), user.nickName.str(),
+          std::to_string(one.player->equip.character.iteminfo_char_ID), user.guildName.str(),
+          std::to_string(one.score)})
+      text += "|||" + part;
+  }
+  P_HC_USER_MEGAPHONE call;
+  call.chatData = text;
+  for (Connection* const to : player.servers.connections(Service::chat)) to->send(call);
+}
+
+const Answer end{[](Player& player, const P_CG_MINIGAME_END& request) {
+  MiniGames& games = of(player);
+  if (games.running != request.minigame_type) return player.refuse(ERROR_MINIGAME_END);
+  games.running.reset();
+  const bool isPenalty = request.minigame_type == Game::penalty_kick;
+  const int32_t score = isPenalty ? scoreOf(games.penalty, request.finalStep) : request.finalStep;
+  P_GC_MINIGAME_END reply;
+  reply.finalStep = request.finalStep;
+  const int32_t day = int32_t((player.servers.clock.now() / 86400 + 4) % 7);
+  const REWARD_ITEM_INFO* prize = nullptr;
+  if (isPenalty) {
+    if (const auto* row = tables().GetMinigamePenaltyReward(day, score)) prize = &row->rewardItemInfo;
+  } else if (const auto* row = tables().GetMinigameFinalReward(day, score)) {
+    prize = &row->rewardItem;
+  }
+  if (prize) reply.userMailInfo_finalReward = mail(player, *prize);
+  countMission(player, isPenalty ? Log::MLT_MINIGAME_PENALTY_SCORE : Log::MLT_MINIGAME_SCORE, score);
+  player.send(reply);
+  if (score <= games.best[request.minigame_type]) return;
+  const int64_t before = rankOf(rankers(player.servers), player);
+  games.best[request.minigame_type] = score;
+  const auto all = rankers(player.servers);
+  const int64_t rank = rankOf(all, player);
+  if (isPenalty && rank <= 3 && rank != before) announce(player, all, rank);
+}};
+
+const Answer ranking{[](Player& player, const P_CG_MINIGAME_RANKING&) {
+  const auto all = rankers(player.servers);
+  P_GC_MINIGAME_RANKING reply;
+  reply.my_rank = rankOf(all, player);
+  for (size_t i = 0; i < reply.rankers_account_seq.size(); ++i)
+    reply.rankers_account_seq[i] = all[i].player->id, reply.rankers_account_score[i] = all[i].score;
+  player.send(reply);
+}};
+
+const OnLogout close{[](Player& player) {
+  MiniGames& games = of(player);
+  games.running.reset();
+  if (const int64_t rank = rankOf(rankers(player.servers), player); rank > 0)
+    games.lastRank = rank, games.lastScore = games.best[Game::penalty_kick], games.isPaid = false;
+}};
+
+const Answer waiting{[](Player& player, const P_CG_MINIGAME_RANKING_EXISTS_REWARD&) {
+  P_GC_MINIGAME_RANKING_EXISTS_REWARD reply;
+  reply.rank = of(player).lastRank, reply.score = of(player).lastScore;
+  reply.reward_received = of(player).isPaid;
+  player.send(reply);
+}};
+
+const Answer claim{[](Player& player, const P_CG_MINIGAME_RANKING_GET_REWARD&) {
+  MiniGames& games = of(player);
+  if (games.lastRank < 1 || games.lastRank > 3 || std::exchange(games.isPaid, true))
+    return player.refuse(ERROR_MINIGAME_PENALTY_GET_REWARD);
+  P_GC_MINIGAME_RANKING_GET_REWARD reply;
+  reply.my_rank = games.lastRank;
+  REWARD_ITEM_INFO prize;
+  prize.nameIndex = "mail_reward", prize.messageIndex = "mail_reward_desc";
+  prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  prize.reward_iteminfo_value = 10'000 / games.lastRank;
+  reply.mail[0] = mail(player, prize);
+  prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
+  prize.reward_iteminfo_value = 40 - 10 * games.lastRank;
+  reply.mail[1] = mail(player, prize);
+  player.send(reply);
+}};
+
+// --- an advert brings all plays back
+
+const OnAdvertWatched watched{[](Player& player, AdvertClaim& claim) {
+  if (claim.request.advertisingType != ADVERTISING_TYPE::AD_MINIGAME) return;
+  MiniGames& games = of(player);
+  claim.isRefused = games.info.chargePlayTime <= player.servers.clock.now();
+  if (claim.isRefused) return;
+  games.info.chargePlayTime = player.servers.clock.now();
+  claim.reply.miniGameChargePlayTime = games.info.chargePlayTime;
+}};
+
+}  // namespace
+}  // namespace servers

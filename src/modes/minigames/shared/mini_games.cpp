@@ -1,0 +1,44 @@
+#include "modes/minigames/shared/mini_games.h"
+
+#include "app/content_records.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "text/string_manager.h"
+
+namespace {
+
+const net::Store started{[](const P_GC_MINIGAME_START& told) {
+  miniGames().userMiniGameInfo = told.userMiniGameInfo;
+  const std::vector<int64_t>& players = miniGames().miniGameInfo.selectedSeq;
+  for (size_t i = 0; i < std::min(players.size(), told.userItemCharacter.size()); ++i)
+    if (const auto character = inventory().GetCharacter(players[i], true))
+      character->userItemCharacter.minigame_limittime = told.userItemCharacter[i].minigame_limittime;
+}};
+
+const net::Store rewarded{[](const P_GC_MINIGAME_REWARD& told) { mailbox().AddMail(told.userMailInfo); }};
+const net::Store ended{
+    [](const P_GC_MINIGAME_END& told) { mailbox().AddMail(told.userMailInfo_finalReward); }};
+
+}  // namespace
+
+REWARD_ITEM_INFO minigames::rewardRow(const USER_MAIL_INFO& mail) {
+  REWARD_ITEM_INFO row;
+  row.reward_ItemType = mail.itemType;
+  row.reward_iteminfoID = mail.iteminfo_ID;
+  row.reward_iteminfo_value = mail.itemValue;
+  row.nameIndex =
+      StringManager::GetDisplayString("NONE##TRUE##TRUE", mail.itemType, mail.iteminfo_ID, mail.itemValue);
+  row.messageIndex = mail.message.view();
+  return row;
+}
+
+net::Sent NetworkProcess::Send_CG_MINIGAME_START(int32_t miniGameType) {
+  P_CG_MINIGAME_START request;
+  request.miniGameType = miniGameType;
+  const std::vector<int64_t>& players = miniGames().miniGameInfo.selectedSeq;
+  std::copy_n(players.begin(), std::min(players.size(), request.userCharSeq.size()),
+              request.userCharSeq.begin());
+  return net::send(request);
+}

@@ -83,6 +83,30 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Books, OfCharactersUnveilsALineOnceOneOfItIsOwned) {
+  std::erase_if(owned().characters, [](const USER_ITEM_CHARACTER& one) {
+    return one.iteminfo_char_ID == 9 || one.iteminfo_char_ID == 10;
+  });
+  start(), go(SCENE_CHARACTER);
+  open(PopupType::CHARACTER_BOOK), picture("character_book_veiled");
+  EXPECT_TRUE(sees({"black_cover", "Banker Pig"}));
+  back();
+  inventory().AddCharacter({.seq = 987654, .iteminfo_char_ID = 10}, false);
+  open(PopupType::CHARACTER_BOOK);
+  EXPECT_FALSE(sees({"black_cover", "Banker Pig"}));
+}
+
+TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
+  std::erase_if(owned().skillCards, [](const USER_ITEM_SKILL& card) { return card.iteminfo_skill_ID == 40; });
+  start(), go(SCENE_SKILL);
+  open({.popupType = PopupType::SKILL_BOOK,
+        .arg = SkillCardBookArg{._CurrentSeason = "2", ._skillGacha = true}});
+  picture("card_book_of_a_draw");
+  EXPECT_FALSE(sees("count/Label"));
+  EXPECT_FALSE(sees("bt_season"));
+  EXPECT_TRUE(shows("Golden Palace"));
+}
+
 TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   start(), go(SCENE_GOODS);
   Context goods;
@@ -93,6 +117,22 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   tap("btn_tab/btn_All");
   picture("imprint_book_all");
   EXPECT_EQ(textOf("count/Label"), "6 / 6");
+  back();
+
+  go(SCENE_SKILL);
+  const OtherItem* storm = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_IMPRINT, 12);
+  ASSERT_TRUE(storm);
+  USER_ITEM_OTHER used = *storm;
+  used.value = 0, inventory().UpdateOtherItem(used);
+  Context cards;
+  cards.Set("ImprintType", ImprintType::SkillCard);
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = cards});
+  picture("imprint_book_cards");
+  EXPECT_EQ(textOf("count/Label"), "1 / 2");
+  tap("btn_tab/btn_Advanced"), tap("btn_Search"), type("search/input", "o"), pass(1);
+  picture("imprint_search");
+  tap("search/input/btn_close"), pass(1);
+  EXPECT_TRUE(sees("btn_Advanced/on")) << "back at the tab where the search began";
 }
 
 struct HoardersBooks : Playing {

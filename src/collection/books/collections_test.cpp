@@ -104,6 +104,7 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   EXPECT_EQ(std::ssize(player().state<servers::Belongings>().goods), owned) << "nothing is used up";
   tap("btn_ok");
   EXPECT_TRUE(shows("Done"));
+  tap("COLLECT_LIST_ITEM/complete"), picture("collection_done");
 
   const auto claimed = servers().heard<P_CG_USE_COLLECT_ITEM>();
   ASSERT_EQ(claimed.size(), 1u);
@@ -114,6 +115,47 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
 
   restart(), enter();
   EXPECT_TRUE(collections().GetCollectInfo(claimed[0].id)->_isGetReward) << "the server remembers it";
+}
+
+TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
+  start(), enter();
+  servers().refuse<P_CG_USE_COLLECT_ITEM>(PACKET_ERROR_CODE::ERROR_USE_COLLECT_ITEM);
+  tap("btn_reward/btn_on"), waitFor("The reward could not be given."), pass(3);
+  servers().restore();
+  tap("btn_reward/btn_on"), tap("btn_ok");
+  EXPECT_TRUE(shows("Done"));
+}
+
+// With a platform user, who is signed in again without being asked.
+struct CollectionCutOff : CollectionScreen {
+  CollectionCutOff() { startsAsAWhole = true; }
+  void comeToTheCollections() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+    enter();
+  }
+};
+
+TEST_F(CollectionCutOff, ARewardWhoseAnswerIsLostIsPaidOnce) {
+  start(), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30);
+  tap("Play"), comeToTheCollections();
+  const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
+  const size_t before = mails();
+  servers().replace([this](servers::Player&, const P_CG_USE_COLLECT_ITEM&) { servers().cut(); });
+  tap("btn_reward/btn_on"), waitFor("The connection was lost", 20), tap("OK");
+  servers().restore(), comeToTheCollections();
+  EXPECT_EQ(mails(), before);
+  tap("btn_reward/btn_on"), tap("btn_ok");
+  EXPECT_EQ(mails(), before + 1);
+}
+
+TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
+  start(), enter(), tap("Crown"), picture("collection_either");
+  EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";
+  EXPECT_FALSE(canTap("btn_reward/btn_on"));
+  tap("Golden Egg"), picture("collection_in_progress");
+  tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
 }
 
 TEST_F(CollectionScreen, HasATabForCardsAndLeavesWithoutCollections) {

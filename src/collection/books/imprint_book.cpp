@@ -25,20 +25,34 @@ bool isHeld(const Material* material) {
   return inventory().GetOtherItem(type, material->id) != nullptr;
 }
 
-class ITEM_skillcard_popup_book_imprint : public engine::Component {
+class ImprintLook : public engine::Component {
  public:
-  void SetInfo(const Material& material, bool isLarge) {
+  void show(const Material& material) {
     icon_.show(&material);
     name_->setText(text::of(material.name.view()));
     notOwned_->setActive(!isHeld(&material));
-    const float scale = isLarge ? 1.36f : 1;
-    look_->setScale({scale, scale, 1});
+    for (size_t i = 0; i < backgrounds_.size(); ++i)
+      backgrounds_[i]->setActive(static_cast<int32_t>(i) + NORMAL == material.rare);
   }
 
  private:
   ImprintIcon icon_{this};
-  items::Part look_{this, "icon_frame"}, notOwned_{this, "not_own"};
+  items::Part notOwned_{this, "not_own"};
   Bound<widget::Label> name_{this, "Label"};
+  BoundList<engine::Object> backgrounds_{this, "bg/{1..3}"};
+};
+
+class ITEM_skillcard_popup_book_imprint : public engine::Component {
+ public:
+  engine::Object& SetInfo(const Material& material, bool isLarge) {
+    _smallitem->setActive(!isLarge), _largeitem->setActive(isLarge);
+    engine::Object& shown = isLarge ? *_largeitem : *_smallitem;
+    shown.getOrAdd<ImprintLook>().show(material);
+    return shown;
+  }
+
+ private:
+  items::Part _smallitem{this, "Small"}, _largeitem{this, "Large"};
 };
 const TemplateClass<ITEM_skillcard_popup_book_imprint> row{"ITEM_skillcard_popup_book_imprint",
                                                            "IMPRINT_BOOK_LIST_ITEM"};
@@ -80,6 +94,7 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
   void ShowToolTip(engine::Object& target, const Material* material);
   void HideToolTip();
 
+  int32_t _currentImprintType = ImprintType::None;
   std::vector<const Material*> _cachedDataList, _dataList;
   std::string word_;
   int32_t _prevTab = RARE;  // to which the end of a search leads back
@@ -92,6 +107,9 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
                        {ADVANCED, "btn_tab/btn_Advanced"},
                        {NORMAL, "btn_tab/btn_Normal"}}};
   Bound<widget::Label> _imprintCount{this, "count/Label"}, title_{this, "Anchor/title/label"};
+  // What is counted, by tab.
+  BoundList<engine::Object> goodsCounted_{this, "count/goods_imprint/{0..3}"},
+      cardsCounted_{this, "count/skill_imprint/{0..3}"};
   Bound<UISearchController> _searchController{this, "search"};
   items::Part _searchObj{this, "btn_Search"};
 };
@@ -101,10 +119,11 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { HideToolTip(), Close(); });
   const auto* told = std::any_cast<Context>(&_PopupInfo.arg);
-  const int32_t type = told ? told->GetValue("ImprintType", ImprintType::None) : ImprintType::None;
-  title_->setText(text::of(type == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
+  if (told) _currentImprintType = told->GetValue("ImprintType", ImprintType::None);
+  title_->setText(
+      text::of(_currentImprintType == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
   for (const Material& material : DataManager::get().ImprintMaterialInfos)
-    if (material.type == type) _cachedDataList.push_back(&material);
+    if (material.type == _currentImprintType) _cachedDataList.push_back(&material);
   std::ranges::sort(_cachedDataList, std::greater(),
                     [](const Material* material) { return std::pair(material->rare, material->id); });
 
@@ -112,8 +131,8 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   pages_.fill = [this](ITEM_skillcard_popup_book_imprint& cell, size_t place) {
     HideToolTip();
     const Material* material = _dataList[place];
-    cell.SetInfo(*material, _tabs.isOpen(RARE));
-    items::onTap(cell.object(), *this, [this, &cell, material] { ShowToolTip(cell.object(), material); });
+    engine::Object& shown = cell.SetInfo(*material, _tabs.isOpen(RARE));
+    items::onTap(shown, *this, [this, &shown, material] { ShowToolTip(shown, material); });
   };
   _searchController->OnSearch = [this](const std::string& word) { OnSearch(word); };
   _searchController->Initialize();
@@ -136,9 +155,11 @@ void POPUP_skillcard_popup_book_imprint::list() {
     });
   _imprintCount->setText(text::format(UIDefine::SkillCardBookCountFormat,
                                       std::ranges::count_if(_dataList, isHeld), _dataList.size()));
+  const auto& counted = _currentImprintType == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
+  for (size_t i = 0; i < counted.size(); ++i) counted[i]->setActive(static_cast<int32_t>(i) == grade);
   const bool isLarge = grade == RARE;
   widget::Grid& grid = pages_.grid();
-  grid.cellWidth = isLarge ? 196 : 160, grid.cellHeight = isLarge ? 174 : 116;
+  grid.cellWidth = isLarge ? 192 : 160, grid.cellHeight = isLarge ? 174 : 116;
   grid.itemsPerLine = isLarge ? 5 : 6;
   pages_.setCellCount(isLarge ? 10 : 18);
   pages_.show(_dataList.size());

@@ -3,6 +3,8 @@
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "app/scene_flow.h"
+#include "app/story_flow.h"
+#include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "core/time_manager.h"
@@ -307,6 +309,12 @@ class GUImycardPack : public UIRootEx {
 
 struct MycardPackSceneMessage : CataloguedScene {
   MycardPackSceneMessage() : CataloguedScene(SceneFlow::SCENE::SCENE_MYCARD_PACK) {}
+  void Initialize() override {
+    storyFlow.Clear();
+    CataloguedScene::Initialize();
+    WebDataManager& web = WebDataManager::instance();
+    if (web._lstMyCardPackRankInfo.empty()) web.SendMyCardPackRank();
+  }
 };
 
 const TemplateClass<GUImycardPack> screen{"GUImycardPack", "SKILL_MYPACK_UI_ROOT"};

@@ -191,13 +191,25 @@ std::shared_ptr<CompleteInfo> CompleteItemManager::GetCompleteInfo(std::string_v
   return nullptr;
 }
 
+// A recipe may stand in several groups; what is made of it counts in each.
+std::vector<std::shared_ptr<CompleteInfo>> CompleteItemManager::everyRecipe(std::string_view key) const {
+  std::vector<std::shared_ptr<CompleteInfo>> found;
+  for (const CompleteGroup& group : groups_) {
+    const auto recipe =
+        std::ranges::find_if(group._listCompleteInfo,
+                             [&](const auto& one) { return one->_complete_item_info->index == key; });
+    if (recipe != group._listCompleteInfo.end()) found.push_back(*recipe);
+  }
+  return found;
+}
+
 bool CompleteItemManager::IsConsumeCompleteInfo(std::string_view key) const {
   const auto recipe = GetCompleteInfo(key);
   return recipe && recipe->_complete_item_info->isConsumed > 0;
 }
 
 void CompleteItemManager::SuccessCompleteData(std::string_view key) {
-  if (const auto made = GetCompleteInfo(key)) {
+  for (const auto& made : everyRecipe(key)) {
     const int32_t limit = made->_complete_item_info->limitCount;
     ++made->_success_count;
     if (limit > 0 && made->_success_count >= limit) made->_isClear = true;
@@ -207,15 +219,15 @@ void CompleteItemManager::SuccessCompleteData(std::string_view key) {
 
 void CompleteItemManager::SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record) {
   completeRecords = {record.seq, completeRecords.count + 1};
-  const auto recipe = GetCompleteInfo(record.mission_index.view());
-  if (!recipe) return;
-  const int32_t limit = recipe->_complete_item_info->limitCount;
-  if (limit > 0) {
-    recipe->_success_count = record.success_value;
-    if (record.success_value >= limit) recipe->_isClear = true;
+  for (const auto& recipe : everyRecipe(record.mission_index.view())) {
+    const int32_t limit = recipe->_complete_item_info->limitCount;
+    if (limit > 0) {
+      recipe->_success_count = record.success_value;
+      if (record.success_value >= limit) recipe->_isClear = true;
+    }
+    if (recipe->isOver() && recipe->_success_count >= limit)
+      for (CompleteGroup& group : groups_) std::erase(group._listCompleteInfo, recipe);
   }
-  if (recipe->isOver() && recipe->_success_count >= limit)
-    for (CompleteGroup& group : groups_) std::erase(group._listCompleteInfo, recipe);
 }
 
 void CompleteItemManager::RefreshCompleteItemCount() {

@@ -134,6 +134,7 @@ class CompleteItemManager {
 
  private:
   void load(const auto& rows, CompleteGroup::GroupType type);
+  std::vector<std::shared_ptr<CompleteInfo>> everyRecipe(std::string_view key) const;
   static void UpdateSuccessMakeItemGroup(std::vector<Chain>& chains, const USER_MAKE_ITEM_INFO& record);
   void saveSeen();
 

@@ -18,7 +18,6 @@ class WorldMapRunCtrl : public engine::Component {
   void ReCreate(const MAP_RUN_INFO& map);  // the blocks stay and show others
   engine::Ref<BlockRun> ReCreateByHalfHalf(int32_t blockIndex, int32_t changedBlockId);
   engine::Ref<BlockRun> GetBlock(int32_t index) const;
-  engine::Ref<BlockRun> startBlock() const { return GetBlock(0); }
 
  private:
   void show(BlockRun& block) const;

@@ -166,6 +166,14 @@ TEST_F(WorldRunBoard, TestersSeeHowTheRunStands) {
   picture("run_qa");
 }
 
+TEST_F(WorldRunBoard, TheLobbyLeadsThereAsLongAsTheSeasonLasts) {
+  tap("btn_menu");
+  EXPECT_TRUE(sees("btn_worldrun"));
+  schedules().worldRunSchedule.rewardEndTime = 1;
+  pass(0.5);
+  EXPECT_FALSE(sees("btn_worldrun"));
+}
+
 TEST_F(WorldRunBoard, AStageIsPlayedFromTheLobby) {
   tap("btn_menu"), tap("btn_worldrun"), tap("btn_start");
   waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });

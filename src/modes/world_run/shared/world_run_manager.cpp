@@ -245,6 +245,7 @@ void WorldRunManager::followTime() {
   following_.end();
   following_ += engine::everyFrame().listen([this](uint64_t) { userWorldRunInfo.RefreshPowerCount(); });
   following_ += GetRefreshRedDotObservable().listen([](bool) { marksChanged()(); });
+  following_ += GetCanShowWorldRunObservable().listen([](bool) { marksChanged()(); });  // the lobby's button
 }
 
 engine::Stream<int64_t> WorldRunManager::GetRemainTimeObservable(EState state) {

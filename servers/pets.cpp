@@ -151,6 +151,16 @@ USER_PET_INFO& addPet(Player& player, int32_t petId, int32_t level) {
   return pet;
 }
 
+void tirePet(Player& player, int64_t petSeq, int32_t effort) {
+  USER_PET_INFO* pet = petOf(player, petSeq);
+  if (!pet) return;
+  pet->stamina = std::max(pet->stamina - effort, 0);
+  takeAlong(player);
+  P_GC_PET_INFO notice;
+  notice.userPetInfo = *pet;
+  player.send(notice);
+}
+
 bool isPetHouseFull(Player& player) {
   return std::ssize(player.state<PetHouse>().pets) >= rules().inventoryCnt;
 }

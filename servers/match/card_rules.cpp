@@ -1,8 +1,11 @@
 #include "servers/match/card_rules.h"
 
 #include "data/records/effect_types.h"
+#include "data/records/pet_records.h"
 #include "data/records/rows_character.h"
+#include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
@@ -36,6 +39,7 @@ void CardRules::turnBegins(int64_t from) {
   const int64_t now = CurrentPlayerID();
   isCardUsed_ = false;
   if (from == now && current().turnsTaken > 0) return;  // a double
+  if (std::exchange(current().hasPetSpoken, false)) tellLanguage(now, -1);
   isDrawDue_ = ++current().turnsTaken % roundsBetweenDraws == 0;
   endBuffs([&](TimedBuff& buff) {
     if (buff.ownerId == (buff.blockId == -1 ? from : now)) --buff.turns;
@@ -143,6 +147,37 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
     if (changes(*card, target)) apply(*card, target);
   card->movesUser() ? endTurnUnlessAsked() : mayThrow();
   return true;
+}
+
+// --- a pet's languages -------------------------------------------------------------------------------------
+
+void CardRules::tellLanguage(int64_t playerId, int32_t slot) {
+  P_GC_USE_PET_LANG language;
+  language.usePetSlot = slot;
+  say(language, playerId);
+}
+
+int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot) {
+  const auto& known = pet.onTriggerAbilityIds;
+  const PET_LANG_INFO* language =
+      slot >= 0 && slot < std::ssize(known) ? DataManager::get().PetLangInfo.find(known[slot]) : nullptr;
+  const auto script = language ? CardScript::of(*language->scriptList) : std::nullopt;
+  CardSeat& seat = cards_.at(sender);
+  const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
+  if (sender != CurrentPlayerID() || waiting() != Waiting::roll || seat.hasPetSpoken || effort < 1) {
+    tellLanguage(sender, seat.hasPetSpoken ? slot : -1);
+    return 0;
+  }
+  seat.hasPetSpoken = true;
+  waitFor(Waiting::nothing);
+  tellLanguage(sender, slot);
+  P_GC_USE_PET_STAMINA tired;
+  tired.petUseStamina = seat.petStaminaUsed += effort;
+  say(tired, sender);
+  for (const Aim target : hitBy(*script, Aim()))
+    if (changes(*script, target)) apply(*script, target);
+  script->movesUser() ? endTurnUnlessAsked() : mayThrow();
+  return effort;
 }
 
 // --- targets -----------------------------------------------------------------------------------------------

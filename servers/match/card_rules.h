@@ -5,6 +5,7 @@
 // - Every third round a card is drawn; of four, one has to go.
 // - One card before each throw. A card that moves its user takes the throw's place.
 // - The character's skill is one more card, once in a match.
+// - What a pet says works like a card, once in its owner's turn, and tires it.
 // - Who is moved by somebody else's card neither gains nor pays where they come to stand.
 #pragma once
 
@@ -15,6 +16,7 @@
 #include "servers/match/card_script.h"
 
 struct P_CG_USE_SKILLCARD;
+struct USER_PET_INFO;
 struct P_GC_CONTINUE_DATA_INFO;
 
 namespace servers {
@@ -41,6 +43,8 @@ class CardRules : public BoardRules {
   // Each is answered. False: it was refused, and nothing has changed.
   bool useCard(int64_t sender, const P_CG_USE_SKILLCARD& request);
   bool discard(int64_t sender, int32_t index);
+  // By the place of its language. Answers how much it tired the pet; 0: it was refused.
+  int32_t speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot);
 
   // All that stands on the table, with the hand of that player; -1: of nobody.
   P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const;
@@ -56,6 +60,8 @@ class CardRules : public BoardRules {
     std::deque<USER_ITEM_SKILL> pile;
     int32_t charSkill = -1;
     int32_t turnsTaken = 0;
+    int32_t petStaminaUsed = 0;
+    bool hasPetSpoken = false;
   };
   struct TimedBuff {
     int32_t blockId;  // -1: it lies on its owner
@@ -65,6 +71,7 @@ class CardRules : public BoardRules {
 
   CardSeat& current() { return cards_.at(CurrentPlayerID()); }
   void spend(size_t index);
+  void tellLanguage(int64_t playerId, int32_t slot);
   Restriction charSkillRestriction() const;
   bool mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const;
   void tellStates();

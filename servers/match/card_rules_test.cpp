@@ -4,6 +4,7 @@
 
 #include <numeric>
 
+#include "data/records/pet_records.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -87,6 +88,21 @@ TEST_F(PlayingCards, AUseIsCheckedForTurnSlotCardAndTargetAndAlwaysAnswered) {
   EXPECT_EQ(states[0], SUT_ALEADY_USE_SKILL);
   EXPECT_FALSE(use(1, 0, gift));
   EXPECT_EQ(waiting(), Waiting::roll);
+}
+
+TEST_F(PlayingCards, APetSpeaksOnceInATurnUntilItIsTired) {
+  begin({gift});
+  USER_PET_INFO pet;
+  pet.stamina = 22, pet.onTriggerAbilityIds = {1, 2, 3};
+  EXPECT_EQ(speak(2, pet, 1), 0) << "it is not their turn";
+  EXPECT_EQ(speak(1, pet, 1), 10);
+  EXPECT_EQ(waiting(), Waiting::roll);
+  EXPECT_EQ(speak(1, pet, 2), 0);
+  passTurns(2);
+  EXPECT_EQ(speak(1, pet, 2), 12) << "all that it has left";
+  EXPECT_EQ(infoOf(2)._currentBlockId, 23);
+  passTurns(2);
+  EXPECT_EQ(speak(1, pet, 0), 0);
 }
 
 TEST_F(PlayingCards, AFourthCardWaitsForADiscard) {

@@ -32,6 +32,7 @@
 #include "servers/match/computer_player.h"
 #include "servers/missions.h"
 #include "servers/national_war.h"
+#include "servers/pets.h"
 #include "servers/play_boxes.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
@@ -519,11 +520,20 @@ void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
     counts = decision.type == P_CG_USE_SKILLCARD::ID ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
              : decision.type == P_CG_REMOVE_SKILLCARD::ID
                  ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
+             : decision.type == P_CG_USE_PET_LANG::ID
+                 ? letPetSpeak(player, decision.as<P_CG_USE_PET_LANG>().usePetSlot)
                  : !isMeeting_ && decide(player.id, decision);
   });
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();
+}
+
+bool HostedMatch::letPetSpeak(Player& player, int32_t slot) {
+  const USER_PET_INFO& pet = attendee(player.id).loadout.equip.petInfo;
+  const int32_t effort = speak(player.id, pet, slot);
+  if (effort > 0) tirePet(player, pet.seq, effort);
+  return effort > 0;
 }
 
 // It is no decision: the turn's clock runs on.

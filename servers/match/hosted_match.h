@@ -98,6 +98,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void giveStartCities();
   void decideForLatecomer();
   void playForMover();
+  bool letPetSpeak(Player& player, int32_t slot);
   void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());
 

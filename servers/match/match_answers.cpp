@@ -36,7 +36,8 @@ const Answer decisions[] = {decision<P_CG_THROW_DICE>(),
                             decision<P_CG_SELECT_PRISON_BREAK_WAY>(),
                             decision<P_CG_LOAN>(),
                             decision<P_CG_USE_SKILLCARD>(),
-                            decision<P_CG_REMOVE_SKILLCARD>()};
+                            decision<P_CG_REMOVE_SKILLCARD>(),
+                            decision<P_CG_USE_PET_LANG>()};
 
 const Answer autoPlay{[](Player& player, const P_CG_AUTO_PLAY& request) {
   if (const auto match = HostedMatch::of(player)) match->setAutoPlay(player, request._on);

@@ -54,6 +54,7 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void Initialize(const Context& context) override;
   void Release() override;
   void SelectPet(int64_t seq) override;
+  void OnShow() override { UpdateContent(); }  // another tab may have renamed or fed a pet
   void OnHide() override;
   void UpdateContent() override;
 

@@ -8,7 +8,6 @@ using SCENE = SceneFlow::SCENE;
 int32_t miniGames() { return SCENE::SCENE_MINIGAME; }
 
 const SceneRegistration rules[] = {
-    {SCENE::SCENE_MINIGAME_TAPTAP, {.backTo = miniGames}},
     {SCENE::SCENE_MINIGAME_PENALTY, {.backTo = miniGames}},
 };
 

@@ -94,8 +94,7 @@ void Skip::OnInitialized() {
   _freeAdsIcon.Initialize(*_btnAdIconGo, *_btnAdFreeGo);
   if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
     _lblReduceCost->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
-    money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType,
-                                                              step->reduceTimeItem.itemInfoID));
+    money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType, 0));
   }
   Refresh_Btn();
 }

@@ -165,8 +165,7 @@ class POPUP_common_popup_pet_reward_item_info : public PopupWith<Context> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "main/btn_close");
-    if (const std::string sprite = arg().GetValue("SpriteName", ""); !sprite.empty())
-      picture_->setPath("Sprite" + sprite);
+    picture_->setPath("Sprite" + arg().GetValue("SpriteName", ""));
     name_->setText(text::of(arg().GetValue("ItemNameKey", "")));
     info_->setText(text::of(arg().GetValue("ItemDescKey", "")));
   }

@@ -85,8 +85,7 @@ void LocalPushController::SetPushOnExpedition() {
 
 void LocalPushController::SetPushOnCanGoButWaitExpedition() {
   plan(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, 1, [] {
-    const auto& waits = reminderFacts().expeditionCanGoButWaits;
-    if (IsUsePushCommon() && waits && waits())
+    if (IsUsePushCommon() && reminderFacts().expeditionCanGoButWaits)
       remind(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, "push_expedition_go_title", "push_expedition_go",
              now() + uiDefine(UIDefine::LOCAL_PUSH_EXPEDITION_GO));
   });

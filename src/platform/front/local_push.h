@@ -5,7 +5,6 @@
 //   LocalPushController::SetPushOnExpedition();
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -23,7 +22,7 @@ struct ReminderFacts {
   std::optional<Tournament> tournament;  // once both it and the player's part in it are known
 
   int64_t expeditionEndTime = 0;
-  std::function<bool()> expeditionCanGoButWaits;  // it may change with every item
+  bool expeditionCanGoButWaits = false;
 
   struct Dispatch {
     int64_t startTime = 0, join_time = 0;  // of the dispatch, and of the player into the guild

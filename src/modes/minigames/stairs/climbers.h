@@ -1,0 +1,44 @@
+// The three characters who climb, one after the other. They stay where they are on the screen; the stairs move.
+#pragma once
+
+#include "modes/minigames/stairs/board_pieces.h"
+#include "ui/bound.h"
+
+struct ITEM_CHARACTER;
+class Character;
+
+namespace stairs {
+
+class Climbers {
+ public:
+  static constexpr int32_t count = 3;
+  enum class ANIMATION { IDLE, SPEND_FINAL, LOSE, WARP_CLOSE };
+
+  explicit Climbers(engine::Component& screen);
+  static std::shared_ptr<Character> chosen(int32_t index);  // none when the player no longer has it
+
+  engine::Routine CreateCharacters();
+  void Reset();  // to where the template has them
+  void bringOn(int32_t index);  // the others wait beside the screen
+  void PlayAnimation(int32_t index, ANIMATION type);
+  void walk(int32_t index);
+  void mirror(int32_t index) const;
+  void standOn(const MinigameBlock& block) const;
+  void show(int32_t index, bool on) const { _goPivotSDPosition[index]->setActive(on); }
+
+ private:
+  struct Pose {
+    engine::Vec3 position, scale;
+  };
+  void MakeCharacter(int32_t index, const ITEM_CHARACTER& row);
+  Ref<engine::ClipPlayer> playerOf(int32_t index) const;
+  engine::Routine MoveAnimation(int32_t index);
+
+  Ref<engine::Component> screen_;
+  BoundList<Object> _goPivotSDPosition, mains_, _goPivotSDRotation;
+  std::vector<std::pair<Ref<Object>, Pose>> poses_;
+  std::array<bool, count> _is3DCharacter{};
+  engine::RoutineHandle walk_;
+};
+
+}  // namespace stairs

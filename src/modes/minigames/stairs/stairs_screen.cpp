@@ -1,0 +1,80 @@
+#include "modes/minigames/stairs/stairs_screen.h"
+
+#include "app/game_global.h"
+#include "engine/assets.h"
+#include "modes/minigames/shared/mini_games.h"
+#include "net/messages/errors.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "net/messages/packet_ids.h"
+#include "net/messages/story.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/hud_switch.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+using SCENE = GameGlobal::SCENE;
+
+namespace {
+
+const TemplateClass<GUIminigameTapTap> registered{"GUIminigameTapTap", "MINIGAME_TAPTAP_UI_ROOT"};
+
+struct MinigameTapTapSceneMessage : CataloguedScene {
+  MinigameTapTapSceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_TAPTAP) {}
+};
+const engine::ComponentClass<MinigameTapTapSceneMessage> controller{"MinigameTapTapSceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_MINIGAME_TAPTAP,
+                              {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+
+}  // namespace
+
+void GUIminigameTapTap::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] { OnButton_btn_back(); }, "AnchorTopLeft/Minigame_title/btn_back");
+  on<P_GC_MINIGAME_START>(*this, [this](const P_GC_MINIGAME_START&) { game.begun(); });
+  on<P_GC_MINIGAME_PAUSE>(*this, [this](const P_GC_MINIGAME_PAUSE& told) { game.paused(told.isPause); });
+  on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
+    game.rewarded(minigames::rewardRow(told.userMailInfo));
+  });
+  on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { game.taught(); });
+  // Without the server's consent there is nothing to play for; the player has been told why.
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+    if (error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_START ||
+        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_INVALID_GAME_TYPE)
+      game.ExitGame();
+  });
+  ClearGameData();
+  SetTab(TABS::LOAD);
+}
+
+void GUIminigameTapTap::Release() {
+  ClearGameData();
+  showHud()(true);
+  UIRootEx::Release();
+}
+
+void GUIminigameTapTap::SetTab(TABS tab) {
+  _currentTab = tab;
+  const bool plays = tab == TABS::GAME;
+  load_->setActive(!plays), game_->setActive(plays);
+  _goTopUI->setActive(plays), _goBottomUI->setActive(plays);
+  if (plays) return game.Initialize();
+  showHud()(false);
+  const std::string name = "/loading_tip/loading_tip_minigame", own = std::string(StringManager::SpriteLocal()) + name;
+  picture_->setPath(engine::assets::exists(own) ? own : "Sprite" + name);
+  start(load(), "load");
+}
+
+engine::Routine GUIminigameTapTap::load() {
+  board_.setPlace(*blocks_, *pools_);
+  const auto characters = start(climbers_.CreateCharacters(), "CreateCharacters");
+  co_await board_.Load();
+  co_await characters;
+  SetTab(TABS::GAME);
+}
+
+void GUIminigameTapTap::OnButton_btn_back() {
+  const SceneMessageEx* scene = SceneMessageEx::current();
+  if (_currentTab == TABS::GAME && !(scene && scene->IsPlayingTutorial())) game.OnButton_btn_stop();
+}

@@ -1,0 +1,139 @@
+#include "app/content_records.h"
+#include "data/tables/test_tables.h"
+#include "engine/random.h"
+#include "items/owned/inventory.h"
+#include "modes/minigames/stairs/stairs_screen.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "servers/minigames.h"
+#include "testing/playing.h"
+#include "widgets/listener.h"
+
+namespace {
+
+using stairs::DIRECTION;
+using stairs::ENVIROMENT;
+
+// --- what lies ahead
+
+struct StairsTrack : TablesTest {
+  stairs::Track track;
+};
+
+TEST_F(StairsTrack, PresetsTakeTurnsFromTheirStepOn) {
+  tables.put("minigame_block_preset", "id | blockList | step_limit | ratio",
+             {"1 | 1,1,1,1,1,1,1 | 0 | 3", "2 | 2,1,1,1,1,1,1 | 0 | 2", "3 | 2,2,1,1,1,1,1 | 100 | 5"});
+  track.CreateBlockTree();
+  EXPECT_EQ(track.BlockIndex(), 504);
+  int32_t late = 0;
+  for (int32_t start = 0; start < 504; start += 7) {
+    if (start >= 7 && start < 98) EXPECT_NE(track.isTurn(start), track.isTurn(start - 7)) << start;
+    const bool isThird = track.isTurn(start + 1);
+    EXPECT_FALSE(isThird && (start < 100 || track.isTurn(start - 6))) << start;
+    late += isThird;
+  }
+  EXPECT_GT(late, 0);
+  EXPECT_FALSE(track.isTurn(504));
+}
+
+TEST_F(StairsTrack, ItemsLieInTheirRangeAndNeverTwoOnAStep) {
+  tables.put("minigame_item", "id | minStep | maxStep | count | spriteName",
+             {"1 | 10 | 12 | 3 | ", "2 | 11 | 14 | 9 | "});
+  track.CreateItemTree();
+  EXPECT_THAT(track.ItemTree(), testing::ElementsAre(testing::Pair(10, 1), testing::Pair(11, 1),
+                                                     testing::Pair(12, 1), testing::Pair(13, 2),
+                                                     testing::Pair(14, 2)));
+  EXPECT_EQ(track.itemAt(9), 0);
+}
+
+TEST(StairsDay, GoesByWithTheHeight) {
+  const std::pair<float, ENVIROMENT> cases[] = {{0, ENVIROMENT::DAY},    {5.97f, ENVIROMENT::EVENING},
+                                                {12, ENVIROMENT::NIGHT}, {23.88f, ENVIROMENT::DAY},
+                                                {44, ENVIROMENT::DAWN},  {-1, ENVIROMENT::NONE}};
+  for (const auto& [height, part] : cases) EXPECT_EQ(stairs::GetEnviroment(height), part) << height;
+}
+
+// --- the game
+
+struct Stairs : Playing {
+  void enter() {
+    auto& chosen = miniGames().miniGameInfo.selectedSeq;
+    chosen.clear();
+    for (const auto& character : player().state<servers::Belongings>().characters)
+      if (chosen.size() < 3 && character.minigame_limittime == 0) chosen.push_back(character.seq);
+    go(SCENE_MINIGAME_TAPTAP);
+    waitUntil([&] { return game().isPlaying(); }, 15);
+    pass(1.1);  // the first second forgives
+  }
+  stairs::GameTab& game() { return world().findComponent<GUIminigameTapTap>()->game; }
+  bool mustTurn() { return game().CurrentBlock()->Direction() != game().Direction(); }
+
+  // Without the rest that follows each tap of the test player.
+  void press(bool right = true) {
+    const char* name = game().IsFever() ? "btn_3" : mustTurn() == right ? "btn_2" : "btn_1";
+    engine::Object& button = the(name);
+    widget::Listener::of(button).press(button, true);
+  }
+  void climb(int32_t steps) {
+    for (const int32_t goal = game().steps() + steps; game().steps() < goal && game().isPlaying(); pass(0.2)) press();
+  }
+  void fall() {
+    press(false);
+    EXPECT_FALSE(game().isPlaying() && game().tryCount() == 1);
+  }
+};
+
+TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
+  enter(), picture("stairs_begin");
+  tap(mustTurn() ? "btn_2" : "btn_1");
+  EXPECT_EQ(game().steps(), 1);
+  climb(14), picture("stairs_combo");
+  while (!game().IsFever()) climb(1);
+  const float left = game().timeLeft();
+  const int32_t before = game().steps();
+  press(), pass(0.3), picture("stairs_fever");
+  EXPECT_EQ(game().steps(), before + 2);
+  climb(8);
+  EXPECT_FLOAT_EQ(game().timeLeft(), left);
+  EXPECT_FALSE(servers().heard<P_CG_MINIGAME_REWARD>().empty());
+  waitUntil([&] { return !game().IsFever(); });
+  pass(1.2);
+
+  const int32_t score = game().steps();
+  for (int32_t turn = 1; turn <= 3; ++turn) {
+    press(false), pass(0.5);
+    if (turn == 1) picture("stairs_fall");
+    if (turn < 3) waitUntil([&] { return game().isPlaying(); });
+    EXPECT_EQ(game().steps(), score);
+    pass(0.2);
+  }
+  picture("stairs_next");
+  ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, score);
+  pass(5), picture("stairs_reward");
+}
+
+TEST_F(Stairs, AreAsFastAtAnyFrameRate) {
+  enter();
+  struct Seen {
+    int32_t steps;
+    float time, camera;
+  };
+  const auto play = [&](int rate) {
+    const int32_t steps = game().steps();
+    const float time = game().timeLeft();
+    for (int frame = 0; frame < 2 * rate; ++frame) {
+      if (frame % (rate / 5) == 0) press();
+      world().frame(1.0 / rate);
+    }
+    for (int frame = 0; frame < rate / 2; ++frame) world().frame(1.0 / rate);
+    return Seen{game().steps() - steps, time - game().timeLeft(), std::abs(the("game_game_camera").position().y)};
+  };
+  const Seen slow = play(30), fast = play(60);
+  EXPECT_EQ(slow.steps, 10);
+  EXPECT_EQ(fast.steps, slow.steps);
+  EXPECT_NEAR(fast.time, slow.time, 0.001);
+  EXPECT_NEAR(fast.camera, slow.camera, 1);
+}
+
+}  // namespace

@@ -1,0 +1,50 @@
+// What lies ahead on the stairs, as far as it is known: where they turn, and where items lie. No widgets here.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/math.h"
+
+struct MinigamePreset;
+
+namespace stairs {
+
+enum class DIRECTION { RIGHT = 1, LEFT = 2 };
+enum class ENVIROMENT { NONE, DAY, EVENING, NIGHT, DAWN };
+
+inline constexpr float MAX_INPUT_TIME = 0.08f;  // seconds in which the board follows a step
+inline constexpr int32_t MAX_BLOCK = 60;
+inline constexpr float WIDTH = 0.677f, HEIGH = 0.46f;  // from one step to the next
+
+constexpr DIRECTION opposite(DIRECTION way) {
+  return way == DIRECTION::RIGHT ? DIRECTION::LEFT : DIRECTION::RIGHT;
+}
+constexpr engine::Vec3 offset(DIRECTION way) { return {way == DIRECTION::RIGHT ? WIDTH : -WIDTH, HEIGH, 0}; }
+
+inline constexpr float dayLength = 23.88f;  // in height; a quarter for each part of the day
+ENVIROMENT GetEnviroment(float distance);
+
+class Track {
+ public:
+  static constexpr int32_t MAX_BLOCK_TREE = 500;  // steps that are added at least
+
+  void Clear();  // for a new game; its first preset is still none that ended the last one
+  void CreateBlockTree();
+  void CreateItemTree();
+
+  int32_t BlockIndex() const { return int32_t(_blockTree.size()); }  // so many steps are known
+  bool isTurn(int32_t step) const;
+  int32_t itemAt(int32_t step) const;  // 0: none
+  const std::map<int32_t, int32_t>& ItemTree() const { return _itemTree; }
+
+ private:
+  const MinigamePreset* GetPreset(int32_t step);  // by weight, and not the one before if there is another
+
+  std::vector<int32_t> _blockTree;
+  std::map<int32_t, int32_t> _itemTree;
+  const MinigamePreset* _prevPreset = nullptr;
+};
+
+}  // namespace stairs

@@ -1,0 +1,157 @@
+// How a character is brought on, how long it has, and who comes next.
+#include "app/content_records.h"
+#include "app/mini_game_requests.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "engine/log.h"
+#include "engine/world.h"
+#include "items/characters/grade_widgets.h"
+#include "items/owned/character.h"
+#include "modes/minigames/shared/mini_games.h"
+#include "modes/minigames/stairs/game_tab.h"
+#include "text/text_of.h"
+#include "ui/awaited_motions.h"
+#include "ui/scene_message_ex.h"
+#include "widgets/progress_bar.h"
+
+namespace stairs {
+
+namespace {
+
+constexpr int32_t game = Define::MINIGAME_TYPE::tabtab;
+
+int32_t secondsOf(const Character* character) {
+  constexpr int32_t otherwise = 10;
+  const int32_t grade = character ? character->grade() : -2;
+  if (const auto* row = DataManager::get()._minigameGradeToHPList.find(grade)) return row->hp;
+  engine::logWarning("character hp data is none" + std::to_string(grade + 2));
+  return otherwise;
+}
+
+}  // namespace
+
+// --- time
+
+void GameTab::showTime() {
+  const float left = std::max(timeLeft(), 0.0f);
+  _hpProgressBar[Index()]->setValue(_maxTime > 0 ? left / float(_maxTime) : 0);
+  if (left < 5 && !_isFever) _goDeadEffect->setActive(true);
+  const bool isShort = left < 5.1f && !_isFever;
+  _goClock[Index()]->setActive(isShort);
+  const int32_t second = isShort ? int32_t(left + 0.9f) : -1;
+  if (std::exchange(shownSecond_, second) == second || !isShort) return;
+  clockTexts_[Index()]->setText(std::to_string(second));
+  playAnew(_goClock[Index()]->get<engine::ClipPlayer>(), "ingame_popup_time_count_danger");
+}
+
+void GameTab::CheckTime() {
+  showTime();
+  if (timeLeft() >= 0) return;
+  engine::log("Time Out!");
+  playAnew(_goGameCamera->get<engine::ClipPlayer>(), "lobby_minigame_camera_timeover");
+  endTurn(false);
+}
+
+// --- turns
+
+void GameTab::endTurn(bool isFall) {
+  items::hide(_goDeadEffect, _goClock[Index()]);
+  climbers_.PlayAnimation(Index(),
+                          isFall ? Climbers::ANIMATION::SPEND_FINAL : Climbers::ANIMATION::LOSE);
+  if (_tryCount == Climbers::count) {
+    endGame();
+  } else {
+    ++_tryCount;
+    screen_.start(NextTry(isFall), "NextTry");
+  }
+  SetActiveButton(false);
+}
+
+engine::Routine GameTab::NextTry(bool back) {
+  const InputHold hold;
+  IsGameStop = isBetweenTurns_ = true;
+  co_await engine::seconds(1.5);
+  if (back) {
+    scroll(-offset(_direction), false);
+    if (_prevFlipFlag) _direction = opposite(_direction);
+  }
+  co_await StartCharacter(Index());
+}
+
+engine::Routine GameTab::StartCharacter(int32_t index) {
+  InputHold hold;
+  IsGameStop = isBetweenTurns_ = true;
+  const auto character = Climbers::chosen(index);
+  const ITEM_CHARACTER* row = character ? character->charaterInfo : nullptr;
+  _lblName[index]->setText(row ? text::of(row->nameIndex.view()) : "");
+  if (_direction == DIRECTION::LEFT) climbers_.mirror(index);
+  climbers_.bringOn(index);
+  const Bar& time = _hpProgressBar[index];
+  time->setValue(0);
+  if (character) {
+    ITEM_Star& stars = ITEM_Star::at(*stars_[index]);
+    stars.Initialize(*character), stars.SetActiveBackground(false);
+  }
+  climbers_.show(index, false);
+  for (const auto& slot : _goSmallList) slot->setActive(false);
+  if (index == 0)
+    for (int32_t i = 0; i < revealed; ++i) board_.Blocks[i].object().setActive(false);
+  co_await engine::nextFrame();
+
+  if (index == 0) co_await showStairs();
+  for (const auto& slot : _goSmallList) slot->setActive(true);
+  constexpr const char* intros[] = {"lobby_minigame_player_first", "lobby_minigame_player_second",
+                                    "lobby_minigame_player_third"};
+  co_await util::WaitAnimation(players_, intros[index]);
+
+  climbers_.show(index, true);
+  climbers_.PlayAnimation(index, Climbers::ANIMATION::WARP_CLOSE);
+  const engine::Time& clock = engine::World::current().time;
+  constexpr double filling = 0.55;
+  for (const double start = clock.now; clock.now < start + filling; co_await engine::nextFrame())
+    time->setValue(float((clock.now - start) / filling));
+  climbers_.PlayAnimation(index, Climbers::ANIMATION::IDLE);
+  _maxTime = secondsOf(character.get()), _playTime = 0;
+  showTime();
+
+  if (index == 0) {
+    hold.release();
+    co_await teach();
+    hold = InputHold();
+    NetworkProcess::Send_CG_MINIGAME_START(game);
+  }
+  SetActiveButton(true);
+  _goGo->setActive(true);
+  co_await engine::seconds(0.8);
+  _goGo->setActive(false);
+  _playTime = 0, IsGameStop = isBetweenTurns_ = false;
+}
+
+// One step after the other appears, while the best score counts up.
+engine::Routine GameTab::showStairs() {
+  constexpr double each = 0.05;
+  SoundManager::PlayEffect("FX_MinigameStart");
+  const int32_t best = miniGames().MinigameScore(game);
+  const engine::Time& clock = engine::World::current().time;
+  const double start = clock.now;
+  for (int32_t i = 0; i < revealed; ++i) {
+    board_.Blocks[i].object().setActive(true);
+    board_.Blocks[i].PlayAnimation("lobby_minigame_block_start");
+    _lblBestStepCount->setText(std::to_string(int64_t{best} * i / revealed));
+    co_await engine::until([&] { return clock.now >= start + each * (i + 1); });
+  }
+  _lblBestStepCount->setText(std::to_string(best));
+}
+
+engine::Routine GameTab::teach() {
+  SceneMessageEx* scene = SceneMessageEx::current();
+  if (!scene || !scene->ProcessTutorial("tutorial_minigame_play")) co_return;
+  IsTutorialStop = true;
+  do co_await engine::seconds(0.1);
+  while (IsTutorialStop && SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial());
+  IsTutorialStop = false;
+}
+
+}  // namespace stairs

@@ -37,7 +37,13 @@ class UIRunAlertBlockBuff : public RunPart {
     constexpr float offsetY = 0.1f, viewportLimitY = 1.5f, viewportLimitYOffset = -0.5f;
     const bool isHigh = camera->worldToViewport(mount->worldPosition()).y >= viewportLimitY;
     const engine::Vec3 spot = widget::seenFrom(mount->worldPosition(), *mount, object());
-    object().setWorldPosition({spot.x, spot.y + (isHigh ? viewportLimitYOffset : offsetY), 0});
+    // At the ring's sides it would leave the screen.
+    constexpr float halfWidth = 176;
+    const float half = halfWidth * object().parent()->worldScale().x;
+    const float left = camera->viewportToWorld({0, 0, 0}).x + half;
+    const float right = camera->viewportToWorld({1, 0, 0}).x - half;
+    object().setWorldPosition({std::max(left, std::min(spot.x, right)),
+                               spot.y + (isHigh ? viewportLimitYOffset : offsetY), 0});
   }
 
  private:

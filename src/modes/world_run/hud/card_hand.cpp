@@ -9,6 +9,7 @@
 #include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/replies.h"
+#include "widgets/event_camera.h"
 #include "widgets/events.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
@@ -190,6 +191,16 @@ void UIRunCardController::ProcessEvent(Object& clicked) {
   layOut();
 }
 
+// A touch of the board is no click, but puts the lifted card back all the same. Late, so that the board has
+// seen the card: the same touch must not also ask about a block.
+void UIRunCardController::lateUpdate() {
+  if (!selectedRunCard_ || !runCtrl_ || runCtrl_->eState != EState::Idle) return;
+  const engine::Vec2 touch = RunController::GetPosition();
+  if (touch == engine::Vec2() || widget::hitTest(touch).onWidget) return;
+  putBack();
+  layOut();
+}
+
 Routine UIRunCardController::Center_Update(Card card) {
   card->SetDepth(100);  // over the others
   co_await MoveCenter(card);
@@ -337,7 +348,8 @@ void UIRunCardNum::Initialize(RunController& run) {
   run.events.stepsShown.listen(*this, &UIRunCardNum::Show);
 }
 
-Routine UIRunCardNum::Show(int32_t count) {
+Pending UIRunCardNum::Show(int32_t count) {
+  object().setActive(true);
   text_numberLabel_->setText(std::to_string(count));
-  co_await util::WaitAnimation(Ref<Object>(object()), "ingame_run_num_in");
+  return util::WaitAnimation(Ref<Object>(object()), "ingame_run_num_in");
 }

@@ -34,6 +34,7 @@ class UIRunCardController : public RunPart {
   void fields(engine::FieldVisitor& f) override { runCardEditor.fields(f); }
   void enabled() override;
   void disabled() override;
+  void lateUpdate() override;
 
  private:
   using Card = engine::Ref<UIRunCard>;
@@ -89,6 +90,6 @@ class UIRunCardNum : public RunPart {
   void Initialize(RunController& run) override;
 
  private:
-  engine::Routine Show(int32_t count);
+  engine::Pending Show(int32_t count);
   Bound<widget::Label> text_numberLabel_{this, "dice_number_frame/text_number"};
 };

@@ -9,6 +9,7 @@
 #include "lobby/lobby_feeds.h"
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
+#include "net/game/wire.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -216,8 +217,8 @@ engine::Routine enter() {
                           worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
   if (canReceive) {
     const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
-    if (!paid) co_return;
-    if (canGetReward()) {
+    if (!paid && !net::isConnected()) co_return;
+    if (paid && canGetReward()) {
       PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT,
                                  .arg = *paid,
                                  .okAction = [] { engine::startFree(showWithRanking(), "world run"); }});

@@ -105,7 +105,9 @@ TEST_F(WorldRunScreen, ADrawnCardIsPlayed) {
   EXPECT_TRUE(shows(std::to_string(state().powerCount) + "/10"));
   server().info.cardRunDatas[0] = state().cardRunDatas[0].cardRunInfoID;
   tap("img_box"), picture("run_card_lifted");
-  tap("UseCardBtn"), pass(1.2), picture("run_card_steps");
+  tap("UseCardBtn");
+  waitUntil([&] { return bool(sees("text_number")); });
+  pass(0.15), picture("run_card_steps");
   waitUntil([&] { return isIdle(); });
   EXPECT_TRUE(state().cardRunDatas.empty());
   EXPECT_EQ(state().turn, 1);
@@ -162,6 +164,16 @@ TEST_F(WorldRunScreen, ATouchTellsWhatABlockDoes) {
   EXPECT_TRUE(sees("RUN_POPUP_BLOCK_INFO"));
   tap("btn_cancel_color"), pass(0.5);
   EXPECT_FALSE(sees("RUN_POPUP_BLOCK_INFO"));
+}
+
+TEST_F(WorldRunScreen, ATouchOfTheBoardPutsTheCardBack) {
+  enter({CARD::CARD_MOVE_1});
+  tap("img_box"), pass(0.5);
+  ASSERT_TRUE(sees("UseCardBtn"));
+  const engine::Vec3 spot =
+      run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(8)->object().worldPosition());
+  tapAt({spot.x, spot.y}), pass(0.5);
+  EXPECT_FALSE(sees("UseCardBtn") || sees("RUN_POPUP_BLOCK_INFO"));
 }
 
 TEST_F(WorldRunScreen, AFloorIsClearedAndTheNextOneBegins) {
@@ -239,6 +251,15 @@ TEST_F(WorldRunScreen, ASeasonThatIsOverPaysFirst) {
   tap("RUN_POPUP_REWARD_RESULT/btn_close"), waitFor("The season is over"), pass(0.5), picture("season_over");
   EXPECT_TRUE(state().rewarded);
   tap("btn_close"), tap("btn_worldrun"), waitFor("The season is over");  // paid once
+}
+
+TEST_F(WorldRunScreen, ARefusedRewardStillShowsTheSeason) {
+  server().beginStage(8), state().Initialize(server().info);
+  servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), pass(1);
+  servers().refuse<P_CG_WORLD_RUN_REWARD>(PACKET_ERROR_CODE::ERROR_WORLD_RUN_REWARD);
+  tap("btn_menu"), tap("btn_worldrun"), waitFor("could not be collected");
+  waitFor("The season is over"), pass(0.5), picture("season_refused");
 }
 
 struct KoreanWorldRun : WorldRunScreen {

@@ -195,9 +195,8 @@ std::shared_ptr<CompleteInfo> CompleteItemManager::GetCompleteInfo(std::string_v
 std::vector<std::shared_ptr<CompleteInfo>> CompleteItemManager::everyRecipe(std::string_view key) const {
   std::vector<std::shared_ptr<CompleteInfo>> found;
   for (const CompleteGroup& group : groups_) {
-    const auto recipe =
-        std::ranges::find_if(group._listCompleteInfo,
-                             [&](const auto& one) { return one->_complete_item_info->index == key; });
+    const auto recipe = std::ranges::find_if(
+        group._listCompleteInfo, [&](const auto& one) { return one->_complete_item_info->index == key; });
     if (recipe != group._listCompleteInfo.end()) found.push_back(*recipe);
   }
   return found;

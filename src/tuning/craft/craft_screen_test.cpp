@@ -50,6 +50,10 @@ TEST_F(Crafting, ARecipeCountsItsPartsUsesThemUpAndPays) {
   EXPECT_EQ(atServer(ITEM_TYPE_GOLD), gold - 5000);
   EXPECT_EQ(inventory().GetOtherItemCount(ITEM_TYPE_CRAFT, 1), brass - 5);
   EXPECT_EQ(mailbox()._lstMail.size(), mails + 1);
+
+  tap({"btn_on", "Old Compass"}), tap("btn_ok"), waitUntil([this] { return canTap("Reward_effect_Input"); });
+  back(), waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(shows("2/5"));
 }
 
 TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
@@ -169,6 +173,8 @@ TEST_F(Transforming, StonesFillTheGaugeAndTheCardTurns) {
   start(), openCrafting("Tap_btn_transform"), pass(0.5), picture("transform");
   tap("Btn_complete_off");
   EXPECT_TRUE(shows("Fill the gauge first."));
+  servers().refuse<P_CG_VALUATION_TRANSFORM_SKILL>(PACKET_ERROR_CODE::ERROR_TRANSFORM_SKILL);
+  tap("Btn_valuation_on"), tap("btn_ok"), waitFor("could not be transformed"), servers().restore();
   for (int i = 0; i < 10 && !canTap("Btn_complete_on"); ++i) {
     tap("Btn_valuation_on");
     if (i == 0) picture("transform_question");

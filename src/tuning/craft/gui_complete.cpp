@@ -158,6 +158,13 @@ void GUIcomplete::update() {
   if (std::exchange(completeItems()._is_dirty, false)) followModel();
 }
 
+// What was made is shown before the player leaves.
+bool GUIcomplete::OnBackKey() {
+  if (!skip_->active()) return false;
+  skipReward_();
+  return true;
+}
+
 ValuationPanel& GUIcomplete::valuation() { return valuationPanel_->getOrAdd<ValuationPanel>(); }
 
 // --- tabs

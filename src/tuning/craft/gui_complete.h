@@ -40,6 +40,7 @@ class GUIcomplete : public UIRootEx {
  public:
   void Initialize() override;
   void update() override;
+  bool OnBackKey() override;
 
   void OnButton_btn_tab(CompleteTab tab);
 

@@ -140,11 +140,24 @@ TEST_F(Research, WithoutCapsulesOneIsBoughtEachTime) {
 TEST_F(Research, ARefusalLeavesTheButtonsUsable) {
   begin(), tap("Rabbit"), tap("btn_chapter_capsule"), tap("btn_use"), letItLand();
   servers().refuse<P_CG_USE_CAPSULE>(CODE::ERROR_CAPSULE);
-  tap("btn_chapter_capsule"), waitFor("apsule");
+  tap("btn_chapter_capsule"), waitFor("You keep your capsules");
   servers().restore(), pass(1);
   const int32_t before = sum(rabbit);
   tap("btn_chapter_capsule"), letItLand();
   EXPECT_EQ(sum(rabbit), before + 1);
+
+  fill(fox), tap("Fox"), tap("btn_chapter_capsule");  // the chapter is full at the server
+  waitFor("You keep your capsules");
+  EXPECT_TRUE(canTap("btn_chapter_capsule"));
+}
+
+TEST_F(Research, ARefusedRewardCanBeClaimedLater) {
+  fill(fox), begin(), tap("Fox");
+  servers().refuse<P_CG_GET_REWARD_RESEARCH>(CODE::ERROR_RESEARCH_NOTE_REWARD);
+  tap("slot_2/ITEM_ALLTYPE_ICON"), tap("btn_ok"), waitFor("could not be claimed");
+  EXPECT_FALSE(sees("slot_2/ico_stamp"));
+  servers().restore(), tap("slot_2/ITEM_ALLTYPE_ICON"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(sees("slot_2/ico_stamp"));
 }
 
 TEST_F(Research, CapsulesAreSoldFromTheBag) {

@@ -1,9 +1,12 @@
 #include "collection/books/book_args.h"
 #include "core/context.h"
 #include "data/records/define.h"
+#include "data/records/rows_collection.h"
 #include "data/records/rows_imprint.h"
+#include "data/tables/data_manager.h"
 #include "items/info/character_book_arg.h"
 #include "items/owned/inventory.h"
+#include "platform/desktop/back_end.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
 #include "ui/popup_info.h"
@@ -60,6 +63,37 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
   tap("btn_Search"), type("search/input", "pa"), pass(1);
   picture("card_search");
   EXPECT_TRUE(shows("Season 2"));
+}
+
+TEST_F(Books, LeadToFilmsAndReviews) {
+  start();
+  const auto film = [](auto& rows) {
+    for (const auto& row : rows)
+      const_cast<std::remove_cvref_t<decltype(row)>&>(row).web_desc_param = "https://example.org/m";
+  };
+  film(DataManager::get()._skillCardBookInfoList), film(DataManager::get()._goodsBookInfoList),
+      film(DataManager::get()._characterBookInfoList);
+  for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+    const_cast<SkillCardBookInfo&>(row).desc_link_index = "https://example.org/r";
+  static std::vector<std::string> pages;
+  pages.clear();
+  desktop::useBrowser([](const std::string& address) { return pages.push_back(address), true; });
+  desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
+  desktop::recordCalls();
+  const auto lastFilm = [] { return desktop::heard("CommonPlugin.ShowWebviewByUI").back().text(1); };
+
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("Volcano"), picture("card_detail_links");
+  tap("btn_review"), tap("btn_movie_guide"), pass(1);
+  EXPECT_EQ(pages, std::vector<std::string>{"https://example.org/r"});
+  EXPECT_EQ(lastFilm(), "https://example.org/m/en/skill_s2_936_en.mp4");
+  back(), back();
+  go(SCENE_GOODS), open(PopupType::GOODS_BOOK), tap("Crown"), picture("goods_detail_film");
+  tap("btn_movie_guide"), pass(1);
+  EXPECT_EQ(lastFilm(), "https://example.org/m/en/goods_23_en.mp4");
+  back(), back();
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_film");
+  tap("btn_movie_guide"), pass(1);
+  EXPECT_EQ(lastFilm(), "https://example.org/m/en/char_1_en.mp4");
 }
 
 TEST_F(Books, OfCharactersLeadsToTheirCards) {
@@ -146,8 +180,16 @@ TEST_F(HoardersBooks, OpenInKorean) {
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_seasons_kr");
   tap("grid_season/grid/1"), tap("btn_right"), picture("card_book_kr");
   back();
-  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), back();
+  Context cards;
+  cards.Set("ImprintType", ImprintType::SkillCard);
+  open({.popupType = PopupType::IMPRINT_BOOK, .arg = cards}), tap("btn_tab/btn_All"), picture("imprints_kr");
+  back();
+  go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), tap("여우");
+  picture("character_card_kr"), tap("btn_ability"), picture("character_abilities_kr");
+  back(), back();
   go(SCENE_COLLECT), picture("collections_kr");
+  while (!canTap("황금 알")) tap("Guide/guide/bg");
+  tap("황금 알"), picture("collection_kr");
 }
 
 struct AWalkThroughTheBooks : RandomPlayer {};

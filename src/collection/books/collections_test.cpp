@@ -97,9 +97,12 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
   ASSERT_TRUE(canTap("btn_reward/btn_on"));
+  servers().delay<P_CG_USE_COLLECT_ITEM>(1);
   const int64_t owned = player().state<servers::Belongings>().goods.size();
   tap("btn_reward/btn_on");
-  picture("collection_reward");
+  EXPECT_FALSE(canTap("btn_reward/btn_on")) << "while the server thinks about it";
+  waitFor("Treasure Map x1"), picture("collection_reward");
+  servers().restore();
   EXPECT_EQ(mails(), before + 1);
   EXPECT_EQ(std::ssize(player().state<servers::Belongings>().goods), owned) << "nothing is used up";
   tap("btn_ok");

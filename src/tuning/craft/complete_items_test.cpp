@@ -65,6 +65,17 @@ TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
   EXPECT_EQ(parts[2][0].itemValue, 500);
 }
 
+TEST_F(CraftingData, WhatWasMadeCountsInEveryGroupThatHasTheRecipe) {
+  const auto& first = completeItems().groups().at(0);
+  const COMPLETE_ITEM_INFO& row = *first._listCompleteInfo.at(0)->_complete_item_info;
+  auto& other = const_cast<CompleteGroup&>(completeItems().groups().back());
+  const auto twin = other._listCompleteInfo.emplace_back(std::make_shared<CompleteInfo>(row));
+  ASSERT_NE(&first, &other);
+  completeItems().SuccessCompleteData(row.index);
+  EXPECT_EQ(twin->_success_count, 1);
+  EXPECT_EQ(first._listCompleteInfo[0]->_success_count, 1);
+}
+
 TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {
   USER_MAKE_ITEM_INFO record;
   record.mission_index = chain()->_makeItemInfo->index;

@@ -194,9 +194,12 @@ TEST_F(HoardersBooks, OpenInKorean) {
 
 struct AWalkThroughTheBooks : RandomPlayer {};
 
-TEST_F(AWalkThroughTheBooks, FindsNoFlaw) {
-  go(SCENE_COLLECT), playAtRandom(5, 120);
+// Each from a fresh start: a walk may end with a lost connection.
+TEST_F(AWalkThroughTheBooks, FromTheCollectionsFindsNoFlaw) { go(SCENE_COLLECT), playAtRandom(5, 120); }
+TEST_F(AWalkThroughTheBooks, FromTheCardsFindsNoFlaw) {
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), playAtRandom(6, 120);
+}
+TEST_F(AWalkThroughTheBooks, FromTheCharactersFindsNoFlaw) {
   go(SCENE_CHARACTER), open(PopupType::CHARACTER_BOOK), playAtRandom(7, 120);
 }
 

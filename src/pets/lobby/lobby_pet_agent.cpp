@@ -4,6 +4,8 @@
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "engine/assets.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
@@ -12,6 +14,7 @@
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
+#include "text/format.h"
 #include "ui/replies.h"
 #include "widgets/widget.h"
 
@@ -62,6 +65,10 @@ void LobbyPet_Agent::created() {
 bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
   const PET_DATA* kind = DataManager::get().PetDatas.find(petId);
   if (!kind) return false;
+  if (!engine::assets::hasTemplate(kind->ingamePrefab.str())) {
+    engine::logError(text::format("Not Found LobbyPet : {0}", petId));
+    return false;
+  }
   auto& pet = _lobbyPets[petId];
   if (!pet) {
     pet = LobbyPet::make(*kind, object());

@@ -45,9 +45,7 @@ const Answer scores{[](Player& player, const P_CG_MINIGAME_SCORE&) {
 MINIGAME_PENALTY drawKicks(Player& player, const std::array<USER_ITEM_CHARACTER, 3>& kickers) {
   MINIGAME_PENALTY drawn;
   for (size_t kick = 0; kick < drawn.m_goal_or_not.size(); ++kick) {
-    const int32_t grade = kickers[kick / 3].grade;
-    const MINIGAME_PENALTY_SCORE* row = tables().GetMinigamePenaltyScore(grade);
-    drawn.m_character_grade[kick / 3] = grade;
+    const MINIGAME_PENALTY_SCORE* row = tables().GetMinigamePenaltyScore(kickers[kick / 3].grade);
     drawn.m_goal_or_not[kick] = player.chance.between(1, 3) > 1;
     drawn.m_box_or_not[kick] = player.chance.between(1, 3) == 1;
     drawn.m_rand_score[kick] =
@@ -81,6 +79,8 @@ const Answer begin{[](Player& player, const P_CG_MINIGAME_START& request) {
   games.info.chargePlayTime = charged;
   games.running = request.miniGameType, games.rewards = 0, games.lastStep = -1;
   games.penalty = std::exchange(games.nextPenalty, {}).value_or(drawKicks(player, reply.userItemCharacter));
+  for (size_t i = 0; i < reply.userItemCharacter.size(); ++i)
+    games.penalty.m_character_grade[i] = reply.userItemCharacter[i].grade;
   reply.userMiniGameInfo = games.info, reply.miniGamePenalty = games.penalty;
   const bool isPenalty = request.miniGameType == Game::penalty_kick;
   countMission(player, isPenalty ? Log::MLT_MINIGAME_PENALTY_PLAY_COUNT : Log::MLT_MINIGAME_PLAY_COUNT);

@@ -9,6 +9,7 @@
 #include "core/mlog.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
+#include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
 #include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
@@ -105,8 +106,7 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
       showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
       return {};
     case Type::MINIGAME_PENALTY_RANKING:
-      // From its fourth part on, empty ones included, six parts for each of two players.
-      if (!isIn(SCENE::SCENE_GAME)) engine::notBuilt("POPUP_minigame_penalty_rank_megaphone.Enqueue");
+      if (!isIn(SCENE::SCENE_GAME)) announceRankChange(parts);
       return {};
     case Type::JACKPOT:
       if (!isIn(SCENE::SCENE_GAME))

@@ -1,0 +1,225 @@
+#include "modes/minigames/hub/character_panel.h"
+
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "core/saved.h"
+#include "core/stored_setting_keys.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/presentation.h"
+
+using Cell = ITEM_character_small_list;
+using minigames::CharacterPtr;
+
+namespace {
+
+const engine::ComponentClass<MiniGameCharacterList> list{"MiniGameCharacterList"};
+const engine::ComponentClass<GUIminigameSelect> panel{"GUIminigameSelect"};
+const Saved<int32_t> showsOnlyOwned{StoredSettingKeys::MINIGAME_OPTION};
+const Saved<int32_t> wasExplained{StoredSettingKeys::MINIGAME_NOTICE};
+
+Cell& showIn(engine::Object& place, const CharacterPtr& character) {
+  Cell& cell = Cell::at(place);
+  cell.Initialize(Cell::Type::CHARACTER_SMALL_ALL, character, -1, false);
+  cell.SetActiveLevel(false), cell.SetActiveLock(false);
+  cell.SetExpeditionLock(nullptr, false), cell.SetBanLock(nullptr, false),
+      cell.SetRaidBanLock(nullptr, false);
+  cell.interactable = false;  // it is not dragged
+  return cell;
+}
+
+int64_t restsUntil(const Character& character) { return character.userItemCharacter.minigame_limittime; }
+bool isFresh(const CharacterPtr& character) {
+  return character && character->seq() > 0 && restsUntil(*character) < TimeManager::GetCurrntUTCTime();
+}
+
+}  // namespace
+
+// --- the list
+
+void MiniGameCharacterList::Row::Show(const CharacterPtr& character) {
+  Cell& cell = showIn(*place, character);
+  const bool isOwned = character->seq() > 0;
+  cell.SetOffHighGradeFrame();
+  cell.SetActiveStarInfo(isOwned);
+  _goDontHave->setActive(!isOwned);
+  cell.StartCheckMinigameTime(*_goRemainTime, *_lblRemainTime);
+}
+
+void MiniGameCharacterList::Initialize() {
+  object().setActive(true);
+  isOpen_ = false;
+  items::hide(background_, notice_);
+  items::onTap(*background_, *this, [this] { hide(); });
+  items::onTap(*onlyOwned_, *this, [this] {
+    showsOnlyOwned.set(showsOnlyOwned == 1 ? 0 : 1);
+    fill();
+  });
+  rows_.decorate = [this](Row& row) {
+    const int32_t place = placeOf ? placeOf(*row.item()) : -1;
+    row._goPlayerNumber->setActive(place >= 0);
+    if (place >= 0) row._lblPlayerNumber->setText(text::of("minigame_Select0" + std::to_string(place + 1)));
+    Cell::at(*row.place).SetClickCb([this](Cell& cell) {
+      const CharacterPtr character = cell._character();
+      if (character && character->seq() > 0 && restsUntil(*character) <= TimeManager::GetCurrntUTCTime() &&
+          placeOf(*character) < 0)
+        chosen(character), hide();
+    });
+  };
+  fill();
+}
+
+void MiniGameCharacterList::fill() {
+  checker_->setActive(showsOnlyOwned == 1);
+  rows_.set(minigames::offered(showsOnlyOwned == 1));
+}
+
+void MiniGameCharacterList::show() {
+  if (std::exchange(isOpen_, true)) return;
+  start(slide(true));
+}
+
+void MiniGameCharacterList::hide() {
+  if (!std::exchange(isOpen_, false)) return;
+  if (closing) closing();
+  start(slide(false));
+}
+
+engine::Routine MiniGameCharacterList::slide(bool isIn) {
+  const InputHold hold;
+  background_->setActive(isIn);
+  if (!isIn) notice_->setActive(false);
+  co_await util::WaitAnimation(
+      engine::Ref<engine::Object>(object()),
+      isIn ? "lobby_minigame_character_popup_slide_in" : "lobby_minigame_character_popup_slide_out");
+  if (!isIn || wasExplained != 0) co_return;
+  wasExplained.set(1);
+  notice_->setActive(true);
+}
+
+// --- the places
+
+void GUIminigameSelect::Initialize(int32_t game, MiniGameCharacterList& list) {
+  game_ = game, list_ = list;
+  items::onTap(*start_, *this, [this] { OnButton_btn_start(); });
+  items::onTap(*rewards_, *this,
+               [] { PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_SCORE_REWARD}); });
+  items::onTap(*allSelect_, *this, [this] { OnButton_btn_all_select(); });
+  list.placeOf = [this](const Character& one) { return placeOf(one); };
+  list.chosen = [this](const CharacterPtr& one) { take(one); };
+  list.closing = [this] { _currentSelect = nullptr, UpdateIcon(); };
+  ClearSelectCharacter();
+  list.Initialize();
+  RefreshBestScore();
+}
+
+void GUIminigameSelect::ClearSelectCharacter() {
+  _currentSelect = nullptr;
+  for (Place& place : places_) SetData(place, nullptr);
+  if (list_) list_->refresh();
+  UpdateIcon();
+}
+
+void GUIminigameSelect::RefreshBestScore() {
+  const int32_t best = miniGames().MinigameScore(game_);
+  _lblBest->setText(std::to_string(best));
+  _lblBest->object().setActive(best != 0), _goNoneScore->setActive(best == 0);
+}
+
+void GUIminigameSelect::SetData(Place& place, CharacterPtr character) {
+  place.character = character;
+  place._goHp->setActive(game_ == Define::MINIGAME_TYPE::tabtab && character);
+  place._lblHp->setText(character ? std::to_string(minigames::hitPoints(*character)) : "");
+  place._goNoneCharacter->setActive(!character);
+  Cell& cell = showIn(*place.cell, character);
+  constexpr int32_t framedStars = 6;
+  if (character && character->_star() < framedStars) cell.SetOffHighGradeFrame();
+  cell.SetClickCb([this, &place](Cell&) { OnTouchSelect(place); });
+}
+
+void GUIminigameSelect::OnTouchSelect(Place& place) {
+  if (place.character) {
+    SetData(place, nullptr);
+    list_->refresh();
+    return UpdateIcon();
+  }
+  _currentSelect = &place;
+  UpdateIcon();
+  list_->show();
+}
+
+void GUIminigameSelect::take(const CharacterPtr& character) {
+  if (!_currentSelect) return;
+  SetData(*_currentSelect, character);
+  if (const auto player = _currentSelect->cell->get<engine::ClipPlayer>())
+    player->stop(), player->play("common_stamp_in");
+  list_->refresh();
+}
+
+int32_t GUIminigameSelect::placeOf(const Character& character) const {
+  for (int32_t i = 0; i < std::ssize(places_); ++i)
+    if (places_[i].character && places_[i].character->iteminfo_char_ID() == character.iteminfo_char_ID())
+      return i;
+  return -1;
+}
+
+void GUIminigameSelect::UpdateIcon() {
+  const Place* empty = nullptr;
+  for (const Place& place : places_) {
+    if (!place.character && !empty) empty = &place;
+    place._goSelectingEffect->setActive(&place == _currentSelect);
+  }
+  _goButtonEffect->setActive(!empty);
+  _goLeadIcon->setActive(empty && !_currentSelect);
+  if (empty) _goLeadIcon->setWorldPosition(empty->_goSelectingEffect->worldPosition());
+}
+
+void GUIminigameSelect::CheckPlayCount() {
+  const minigames::Plays plays = minigames::plays(TimeManager::GetCurrntUTCTime());
+  _goRemainTime->setActive(plays.isCharging);
+  if (plays.isCharging) _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(plays.untilNext));
+  _lblPlayCount->setText(text::format("{0}/{1}", plays.left, plays.most));
+}
+
+void GUIminigameSelect::OnButton_btn_all_select() {
+  const auto isFree = [this](const CharacterPtr& one) { return isFresh(one) && placeOf(*one) < 0; };
+  bool isShort = false;
+  for (Place& place : places_) {
+    if (place.character) continue;
+    const auto next = std::ranges::find_if(list_->all(), isFree);
+    if (next == list_->all().end())
+      isShort = true;
+    else
+      SetData(place, *next);
+  }
+  if (isShort) PopupManager::ShowToastID("minigame_AutoSelectAlert");
+  list_->refresh();
+  UpdateIcon();
+}
+
+void GUIminigameSelect::OnButton_btn_start() {
+  if (minigames::plays(TimeManager::GetCurrntUTCTime()).left < 1) return offerAdvert();
+  if (!std::ranges::all_of(places_, isFresh, &Place::character))
+    return PopupManager::ShowToastID("minigame_NoCharacterSelect");
+  MiniGameInfo& chosen = miniGames().miniGameInfo;
+  chosen.Clear();
+  for (const Place& place : places_) chosen.selectedSeq.push_back(place.character->seq());
+  using SCENE = GameGlobal::SCENE;
+  GameGlobal::Instance().ChangeScene(game_ == Define::MINIGAME_TYPE::tabtab ? SCENE::SCENE_MINIGAME_TAPTAP
+                                                                            : SCENE::SCENE_MINIGAME_PENALTY);
+}
+
+void GUIminigameSelect::offerAdvert() {
+  constexpr int32_t advert = ADVERTISING_TYPE::AD_MINIGAME;
+  const DataManager& tables = DataManager::get();
+  const auto* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+  if (AdsManager::CanAds(advert) && tables.CanShowAds(tables.GetAdsInfo(advert), watched))
+    PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_POPUP_AD});
+  else
+    PopupManager::ShowToastID("ad_minigame_wing_charge");
+}

@@ -1,0 +1,121 @@
+// Around the hub: what each day's scores earn, how the stairs are played, and an advert for more plays.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "core/time_manager.h"
+#include "data/records/rows_ads.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "items/icons/item_parts.h"
+#include "items/small_rows/small_rows.h"
+#include "platform/front/analytics.h"
+#include "session/ads_manager.h"
+#include "text/string_manager.h"
+#include "ui/guide_popup.h"
+#include "ui/kit.h"
+#include "ui/lock_checks.h"
+#include "ui/parts/object_tools.h"
+
+namespace {
+
+// --- the prizes of a day
+
+struct RewardRow : ListRow<const MINIGAME_FINAL_REWARD_INFO*> {
+  void Show(const Item& prize) override {
+    auto& row = object().getOrAdd<ITEM_minigame_score_reward>();
+    row._minigameFinalRewardInfo = prize;
+    row.Initialize();
+  }
+};
+
+class POPUP_minigame_popup_score_reward : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void today();
+  void select(int32_t day);
+
+  Rows<RewardRow> rows_{this, "ScrollView", "Prefab/minigame/MINIGAME_POPUP_SCORE_REWARD_LIST"};
+  Countdown _lblRemainTime{this, "Label"};
+  BoundList<engine::Object> _goBtnWeek{this, "btn_week/{01..07}"}, chosen_{this, "btn_week/{01..07}/select"},
+      today_{this, "btn_week/{01..07}/on"}, others_{this, "btn_week/{01..07}/off"},
+      leftToday_{this, "btn_week/{01..07}/on_none_select"};
+  int32_t _dayWeek = 0;
+};
+using ScoreReward = POPUP_minigame_popup_score_reward;
+const Popup<ScoreReward> scoreReward{"POPUP_minigame_popup_score_reward"};
+
+void ScoreReward::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); });
+  for (int32_t day = 0; day < std::ssize(_goBtnWeek); ++day)
+    items::onTap(*_goBtnWeek[day], *this, [this, day] { select(day); });
+  today();
+}
+
+void ScoreReward::today() {
+  _dayWeek = TimeManager::NowDayOfWeek();
+  select(_dayWeek);
+  _lblRemainTime.until(
+      TimeManager::NowDayTime() + TimeManager::DAY_SEC,
+      [](int64_t left) {
+        return text::of("Minigame_Out19", StringManager::Instance().TimeToStr(left, true));
+      },
+      [this] { today(); });
+}
+
+void ScoreReward::select(int32_t day) {
+  for (int32_t i = 0; i < std::ssize(_goBtnWeek); ++i) {
+    const bool isToday = i == _dayWeek, isChosen = i == day;
+    chosen_[i]->setActive(isChosen);
+    today_[i]->setActive(isToday && isChosen), leftToday_[i]->setActive(isToday && !isChosen);
+    others_[i]->setActive(!isToday || !isChosen);
+  }
+  std::vector<const MINIGAME_FINAL_REWARD_INFO*> prizes;
+  for (const MINIGAME_FINAL_REWARD_INFO& row : DataManager::get()._minigameFinalRewardMap.find(day))
+    prizes.push_back(&row);
+  rows_.set(std::move(prizes));
+}
+
+struct POPUP_minigame_popup_taptap_guide : POPUP_GuideBase {};
+const Popup<POPUP_minigame_popup_taptap_guide> stairsRules{"POPUP_minigame_popup_taptap_guide"};
+
+// --- more plays
+
+class POPUP_minigame_popup_ad : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  static constexpr int32_t advert = ADVERTISING_TYPE::AD_MINIGAME;
+  void OnClick_Ads();
+
+  items::Part watch_{this, "Anchor/btn_ad_Plus"}, advertIcon_{this, "Anchor/btn_ad_Plus/icon_ad"},
+      freeIcon_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};
+  UIFreeAdvertisingIcon _freeAdsIcon;
+};
+const Popup<POPUP_minigame_popup_ad> morePlays{"POPUP_minigame_popup_ad"};
+
+void POPUP_minigame_popup_ad::OnInitialized() {
+  POPUP_Base::OnInitialized();
+  InitBack([this] { Close(); }, "Anchor/btn_close");
+  _freeAdsIcon.Initialize(*advertIcon_, *freeIcon_);
+  _freeAdsIcon.Refresh();
+  items::onTap(*watch_, *this, [this] { OnClick_Ads(); });
+}
+
+void POPUP_minigame_popup_ad::OnClick_Ads() {
+  const DataManager& tables = DataManager::get();
+  const auto* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+  if (util::IsRequestAdListFull() || !tables.CanShowAds(tables.GetAdsInfo(advert), watched)) return;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING& told) {
+    if (told.userAdvertisingInfo.type == advert)
+      miniGames().userMiniGameInfo.chargePlayTime = told.miniGameChargePlayTime;
+    RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+    PopupManager::ShowToastID("ad_minigame_wing_success");
+    Close();
+  }));
+}
+
+}  // namespace

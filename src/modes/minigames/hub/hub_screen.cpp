@@ -1,0 +1,170 @@
+// The mini-games' hub: the stairs, the penalty kick and the expeditions; then the players of the game chosen.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/mini_game_requests.h"
+#include "app/visited_contents.h"
+#include "commerce/adverts/spot_ads.h"
+#include "core/time_manager.h"
+#include "data/records/define.h"
+#include "modes/expedition/expedition_manager.h"
+#include "modes/minigames/hub/character_panel.h"
+#include "modes/minigames/penalty/rank_popups.h"
+#include "modes/minigames/penalty/ranking_panel.h"
+#include "rules/alert_marks.h"
+#include "session/scene_catalogue.h"
+#include "ui/direct_move_manager.h"
+#include "ui/guide_ctrl.h"
+#include "ui/hud_switch.h"
+#include "ui/kit.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+using Game = Define::MINIGAME_TYPE;
+using Move = UIDefine::DIRECT_MOVE_TYPE;
+
+bool hasExpeditionEnded() {
+  const int64_t end = expedition().endTime();
+  return end > 0 && end < TimeManager::GetCurrntUTCTime();
+}
+bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }
+
+class GUIminigameNew : public UIRootEx {
+ public:
+  enum class SELECT_PHASE { SELECT_GAME, SELECT_CHARACTER };
+
+  void Initialize() override;
+  void OnButton_btn_select_taptap() { choose(Game::tabtab); }
+  void OnButton_btn_select_penalty() { choose(Game::penalty_kick); }
+  void OnButton_btn_select_expedition() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_EXPEDITION); }
+
+ private:
+  void bindButtons();
+  void choose(int32_t game);
+  void SetPhase(SELECT_PHASE phase);
+  void OnButton_btn_back();
+  void Refresh_MiniGameRankingReward() { _goRankingAlert->setActive(hasRankingReward()); }
+  void Show_MiniGameRankingRewardPopup();
+  int32_t guide() const;
+  MiniGameCharacterList& list() { return characterList_->getOrAdd<MiniGameCharacterList>(); }
+  GUIminigameSelect& panel() {
+    return (_selectMiniGameType == Game::tabtab ? stairsPanel_ : penaltyPanel_)
+        ->getOrAdd<GUIminigameSelect>();
+  }
+
+  using Part = items::Part;
+  Part _goSelectGame{this, "Anchor/select_game"}, stairsPanel_{this, "Anchor/select_character_tabtab"},
+      penaltyPanel_{this, "Anchor/select_character_penaltykick"},
+      characterList_{this, "AnchorTopLeft_wide/character_popup"};
+  Part stairs_{this, "Anchor/select_game/grid/taptap/btn"},
+      penalty_{this, "Anchor/select_game/grid/soccer/btn"},
+      expedition_{this, "Anchor/select_game/grid/expedition/btn"};
+  Part _goRankingAlert{this, "Anchor/select_game/grid/soccer/btn/reward_alert"},
+      _goExpeditionAlert{this, "Anchor/select_game/grid/expedition/btn/reward_alert"};
+  Part selectInfo_{this, "AnchorBottom/info_select"}, stairsInfo_{this, "AnchorBottom/info_taptap"},
+      penaltyInfo_{this, "AnchorBottom/info_panalty"}, screenGuide_{this, "AnchorTopLeft/btn_guide"};
+  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  SELECT_PHASE _selectPhase = SELECT_PHASE::SELECT_GAME;
+  int32_t _selectMiniGameType = Game::tabtab;
+};
+const TemplateClass<GUIminigameNew> registered{"GUIminigameNew", "MINIGAME_UI_ROOT_NEW"};
+
+void GUIminigameNew::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] { OnButton_btn_back(); });
+  bindButtons();
+  listen(miniGames().OnChange_UserMiniGameRankingGetReward, &GUIminigameNew::Show_MiniGameRankingRewardPopup);
+  _guideCtrl->Init([this] { return guide(); }, object(), screenGuide_.get());
+  _goExpeditionAlert->setActive(hasExpeditionEnded());
+  showHud()(true);
+  SetPhase(SELECT_PHASE::SELECT_GAME);
+  const int32_t from = GameGlobal::Instance().GetPrevScene();
+  if (from == SCENE::SCENE_MINIGAME_TAPTAP) spotAds().CheckSpotAds(SpotAdsCtrl::PLAY_TAPTAP, 1);
+  if (from == SCENE::SCENE_MINIGAME_PENALTY) spotAds().CheckSpotAds(SpotAdsCtrl::PENALTY, 1);
+}
+
+void GUIminigameNew::bindButtons() {
+  const auto opens = [this](std::string_view path, int32_t popup) {
+    if (const auto button = object().find(path))
+      items::onTap(*button, *this, [this, popup] { open({.popupType = popup}); });
+  };
+  items::onTap(*stairs_, *this, [this] { OnButton_btn_select_taptap(); });
+  items::onTap(*penalty_, *this, [this] { OnButton_btn_select_penalty(); });
+  items::onTap(*expedition_, *this, [this] { OnButton_btn_select_expedition(); });
+  opens("Anchor/select_game/grid/taptap/btn/btn_guide", PopupType::MINIGAME_GUIDE_TAPTAP);
+  opens("Anchor/select_game/grid/soccer/btn/btn_guide", PopupType::MINIGAME_GUIDE_PENALTY);
+  opens("Anchor/select_game/grid/expedition/btn/btn_guide", PopupType::EXPEDITION_GUIDE);
+  opens("AnchorBottom/info_select/ico/btn_reward", PopupType::MINIGAME_SCORE_REWARD);
+  if (const auto cards = object().find("AnchorBottom/info_select/btn_inven"))
+    items::onTap(*cards, *this, [] {
+      DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, Move::SKILLCARD_ENCHANT);
+    });
+}
+
+void GUIminigameNew::choose(int32_t game) {
+  _selectMiniGameType = game;
+  panel().Initialize(game, list());
+  SetPhase(SELECT_PHASE::SELECT_CHARACTER);
+}
+
+void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
+  _selectPhase = phase;
+  const bool isGameChosen = phase == SELECT_PHASE::SELECT_CHARACTER;
+  const bool isStairs = _selectMiniGameType == Game::tabtab;
+  _goSelectGame->setActive(!isGameChosen), selectInfo_->setActive(!isGameChosen);
+  items::hide(stairsPanel_, penaltyPanel_, stairsInfo_, penaltyInfo_);
+  characterList_->setActive(isGameChosen);
+  if (!isGameChosen) {
+    Refresh_MiniGameRankingReward();
+  } else {
+    (isStairs ? stairsPanel_ : penaltyPanel_)->setActive(true);
+    (isStairs ? stairsInfo_ : penaltyInfo_)->setActive(true);
+    if (!isStairs) {
+      penaltyInfo_->getOrAdd<MiniGamePenaltyKickRankingController>().Initialize();
+      if (hasRankingReward()) NetworkProcess::Send_CG_MINIGAME_RANKING_GET_REWARD();
+    }
+  }
+  _guideCtrl->Show();
+}
+
+int32_t GUIminigameNew::guide() const {
+  if (_selectPhase == SELECT_PHASE::SELECT_GAME) return EContent::MiniGameMain;
+  return _selectMiniGameType == Game::tabtab ? EContent::MiniGameTabtab : EContent::MinigamePenaltykick;
+}
+
+void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
+  if (!miniGames().userMiniGameRankingGetReward.HaveReward()) return;
+  open({.popupType = PopupType::PENALTY_RANKING_POPUP_REWARD_RESULT,
+        .arg = PenaltyRankingRewardArg{miniGames().userMiniGameRankingExistsReward,
+                                       miniGames().userMiniGameRankingGetReward}});
+}
+
+void GUIminigameNew::OnButton_btn_back() {
+  if (const auto* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
+  if (_selectPhase == SELECT_PHASE::SELECT_GAME)
+    return GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  SetPhase(SELECT_PHASE::SELECT_GAME);
+}
+
+struct MinigameSceneMessage : CataloguedScene {
+  MinigameSceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME) {}
+  void Initialize() override {
+    CataloguedScene::Initialize();
+    constexpr auto own = UIDefine::UIInstantNewIconType::MINIGAME;
+    if (visitedContents().HasVisitInstantNewIconContents(own)) return;
+    const EExpeditionState state = expedition().GetState();
+    if (hasExpeditionEnded() || hasRankingReward() || state == EExpeditionState::Complete ||
+        state == EExpeditionState::CanGoButWait)
+      visitedContents().VisitInstantNewIcon(own), marksChanged()();
+  }
+};
+const engine::ComponentClass<MinigameSceneMessage> controller{"MinigameSceneMessage"};
+
+const Shortcut shortcuts[] = {
+    {Move::MINIGAME_TABTAB, {.arrive = [] { onScreen(&GUIminigameNew::OnButton_btn_select_taptap); }}},
+    {Move::MINIGAME_PENALTYKICK, {.arrive = [] { onScreen(&GUIminigameNew::OnButton_btn_select_penalty); }}},
+    {Move::MINIGAME_EXPEDITION,
+     {.arrive = [] { onScreen(&GUIminigameNew::OnButton_btn_select_expedition); }}},
+};
+
+}  // namespace

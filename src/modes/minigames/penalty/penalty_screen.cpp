@@ -1,0 +1,240 @@
+// The penalty kick: three characters, three balls each. The servers have decided each kick before it is
+// taken; the player chooses the corner.
+#include "app/content_records.h"
+#include "app/game_global.h"
+#include "app/mini_game_requests.h"
+#include "core/sound_manager.h"
+#include "data/records/rows_minigame.h"
+#include "data/tables/data_manager.h"
+#include "items/owned/inventory.h"
+#include "modes/minigames/shared/reward_popup.h"
+#include "net/messages/matching.h"
+#include "net/messages/mini_games.h"
+#include "session/scene_catalogue.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/hud_switch.h"
+#include "ui/kit.h"
+#include "ui/replies.h"
+
+namespace {
+
+using SCENE = GameGlobal::SCENE;
+constexpr int32_t game = Define::MINIGAME_TYPE::penalty_kick;
+constexpr std::string_view lesson = "tutorial_minigame_penalty";
+
+class GUIminigamePenalty : public UIRootEx {
+ public:
+  void Initialize() override;
+
+ private:
+  enum Side { left, right };
+  static constexpr int32_t MAX_BONUS_BOX_COUNT = 10;  // that earn something
+  static constexpr int32_t MAX_SHOT_COUNT = 3;        // for each kicker
+  static constexpr int32_t kickers = 3;
+
+  void clear();
+  engine::Routine play();
+  void ChangePlayer(int32_t index);
+  engine::Routine getReady(bool isFirst);
+  engine::Routine kick(Side side);
+  engine::Routine showBoxes(bool fromLeft, bool fromRight);
+  engine::Routine finish();
+  void stopOrGoOn();
+  void giveUp();
+  void EndGame();
+
+  void SetScore();
+  void SetBonusBox(bool isShown);
+  void SetBonusBoxCount();
+
+  using Part = items::Part;
+  Part _goGameRoot{this, "art_1_panel"}, keeper_{this, "art_1_panel/Goal_keeper/main_3d"},
+      _goSelectArrow{this, "art_1_panel/select_arrow_alert"}, _goStop{this, "stop_popup"},
+      rewardPlace_{this, "reward_popup"}, _goMaxBoxCount{this, "art_1_panel/score_box/box/max"},
+      _goNumBox{this, "art_1_panel/score_box/box/num"};
+  Part boxes_[2]{{this, "art_1_panel/img_box_left"}, {this, "art_1_panel/img_box_right"}};
+  Part boxEffects_[2]{{this, "art_1_panel/eff_minigame_penalty_item_tail_L"},
+                      {this, "art_1_panel/eff_minigame_penalty_item_tail_R"}};
+  Part arrows_[2]{{this, "art_1_panel/select_arrow_alert/btn_arrow_left"},
+                  {this, "art_1_panel/select_arrow_alert/btn_arrow_right"}};
+  Part goOn_{this, "stop_popup/btn_ok"}, giveUp_{this, "stop_popup/btn_cancel"};
+  BoundList<engine::Object> slots_{this, "art_1_panel/player/player_portrait_{01..03}"};
+  BoundList<widget::Texture> portraits_{this, "art_1_panel/player/player_portrait_{01..03}/img_portrait"};
+  BoundList<engine::Object> ballsLeft_{this, "art_1_panel/player/ball_check/on/ball_on_{01..03}"};
+  BoundList<engine::Object> ballsKicked_{this, "art_1_panel/player/ball_check/off/ball_off_{01..03}"};
+  Bound<widget::Label> _uiLabelScore{this, "art_1_panel/score_box/score_num"},
+      _uiLabelBoxCount{this, "art_1_panel/score_box/box/num/box_num"},
+      _uiLabelCombo{this, "art_1_panel/Goal_keeper/main_3d/result_goal/combo/num_combo"};
+
+  MINIGAME_PENALTY outcomes_;
+  std::vector<REWARD_ITEM_INFO> _rewardList;
+  int32_t _totalShotCount = 0, _totalBoxCount = 0, _totalScore = 0, _currentComboCount = 0;
+  int32_t _baseScore = 0, _comboScore = 0;  // of the kicker
+  std::optional<Side> chosen_;
+  std::optional<InputHold> hold_;  // from a kick until the next one can be taken
+  engine::RoutineHandle playing_;
+};
+const TemplateClass<GUIminigamePenalty> registered{"GUIminigamePenalty", "MINIGAME_PENALTY_UI_ROOT"};
+
+std::shared_ptr<Character> kicker(size_t index) {
+  const std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
+  return index < chosen.size() ? inventory().GetCharacter(chosen[index], true) : nullptr;
+}
+
+void GUIminigamePenalty::Initialize() {
+  UIRootEx::Initialize();
+  InitBack([this] { stopOrGoOn(); }, "art_1_panel/btn_stop");
+  for (const Side side : {left, right}) items::onTap(*arrows_[side], *this, [this, side] { chosen_ = side; });
+  items::onTap(*goOn_, *this, [this] { stopOrGoOn(); });
+  items::onTap(*giveUp_, *this, [this] { giveUp(); });
+  on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
+    _rewardList.push_back(minigames::rewardRow(told.userMailInfo));
+  });
+  showHud()(false);
+  clear();
+  playing_ = start(play());
+}
+
+void GUIminigamePenalty::clear() {
+  _rewardList.clear();
+  _totalShotCount = _totalBoxCount = _totalScore = _currentComboCount = _baseScore = _comboScore = 0;
+  hold_.reset();
+  _goGameRoot->setActive(true);
+  items::hide(_goStop, _goSelectArrow, boxEffects_[left], boxEffects_[right]);
+  SetBonusBox(false), SetBonusBoxCount(), SetScore();
+}
+
+engine::Routine GUIminigamePenalty::play() {
+  const auto begun = co_await reply<P_GC_MINIGAME_START>(NetworkProcess::Send_CG_MINIGAME_START(game));
+  if (!begun) co_return EndGame();
+  outcomes_ = begun->miniGamePenalty;
+  miniGames().miniGameInfo.miniGamePenaltyData = outcomes_;
+  while (_totalShotCount < kickers * MAX_SHOT_COUNT) {
+    if (_totalShotCount % MAX_SHOT_COUNT == 0) ChangePlayer(_totalShotCount / MAX_SHOT_COUNT);
+    co_await getReady(_totalShotCount == 0);
+    hold_.reset();
+    chosen_.reset();
+    _goSelectArrow->setActive(true);
+    SetBonusBox(outcomes_.m_box_or_not[_totalShotCount]);
+    co_await engine::until([this] { return chosen_ && !_goStop->active(); });
+    co_await kick(*chosen_);
+  }
+  start(finish());
+}
+
+// The next ones move up.
+void GUIminigamePenalty::ChangePlayer(int32_t index) {
+  for (int32_t i = 0; i < kickers; ++i) {
+    const auto next = kicker(index + i);
+    slots_[i]->setActive(next != nullptr);
+    ballsLeft_[i]->setActive(true), ballsKicked_[i]->setActive(false);
+    const ITEM_CHARACTER* row = next ? next->charaterInfo : nullptr;
+    portraits_[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                                   row->portraitName.view(), row->itemInfoID)
+                               : "");
+  }
+  const auto now = kicker(index);
+  if (const auto* row = DataManager::get().GetMinigamePenaltyScore(now ? now->grade() : -1))
+    _baseScore = row->score, _comboScore = row->combo_score;
+}
+
+engine::Routine GUIminigamePenalty::getReady(bool isFirst) {
+  if (const auto keeper = keeper_->get<engine::ClipPlayer>()) keeper->play("idle");
+  auto* scene = SceneMessageEx::current();
+  if (isFirst && scene && scene->ProcessTutorialLocal(lesson))
+    co_await engine::until([] {
+      const auto* teaching = SceneMessageEx::current();
+      return !teaching || !teaching->IsPlayingTutorial();
+    });
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
+                               isFirst ? "minigame_penalty_in" : "minigame_penalty_again");
+}
+
+engine::Routine GUIminigamePenalty::kick(Side side) {
+  hold_.emplace();
+  _goSelectArrow->setActive(false);
+  const int32_t shot = _totalShotCount;
+  const bool isGoal = outcomes_.m_goal_or_not[shot];
+  if (outcomes_.m_box_or_not[shot]) {
+    SetBonusBox(false);
+    start(showBoxes(isGoal || side == right, isGoal || side == left));
+    if (_totalBoxCount < MAX_BONUS_BOX_COUNT) NetworkProcess::Send_CG_MINIGAME_REWARD(game, shot);
+    _totalBoxCount += isGoal ? 2 : 1;
+    SetBonusBoxCount();
+  }
+  _currentComboCount = isGoal ? _currentComboCount + 1 : 0;
+  _uiLabelCombo->setText(std::to_string(_currentComboCount));
+  const std::string_view clip =
+      isGoal ? (side == left ? "minigame_goal_l" : "minigame_goal_r") : (side == left ? "save_l" : "save_r");
+  co_await util::WaitAnimation(keeper_.get(), clip);
+  if (isGoal) _totalScore += _baseScore + _comboScore * _currentComboCount + outcomes_.m_rand_score[shot];
+  SetScore();
+  ballsLeft_[shot % MAX_SHOT_COUNT]->setActive(false), ballsKicked_[shot % MAX_SHOT_COUNT]->setActive(true);
+  ++_totalShotCount;
+}
+
+engine::Routine GUIminigamePenalty::showBoxes(bool fromLeft, bool fromRight) {
+  co_await engine::seconds(0.25);
+  for (const Side side : {left, right}) boxEffects_[side]->setActive(side == left ? fromLeft : fromRight);
+  co_await engine::seconds(0.9);
+  items::hide(boxEffects_[left], boxEffects_[right]);
+}
+
+// The last boxes' rewards arrive meanwhile.
+engine::Routine GUIminigamePenalty::finish() {
+  hold_.emplace();
+  items::hide(_goStop, _goSelectArrow);
+  NetworkProcess::Send_CG_MINIGAME_END(_totalShotCount, game);
+  co_await engine::seconds(2);
+  _goGameRoot->setActive(false);
+  hold_.reset();
+  GUIminigameReward::at(*rewardPlace_).Show({game, _totalScore, _rewardList}, [this] { EndGame(); });
+}
+
+void GUIminigamePenalty::stopOrGoOn() {
+  if (playing_.running()) _goStop->setActive(!_goStop->active());
+}
+
+void GUIminigamePenalty::giveUp() {
+  if (!playing_.running()) return;
+  playing_.end();
+  start(finish());
+}
+
+void GUIminigamePenalty::EndGame() {
+  hold_.reset();
+  SoundManager::StopBGM(), SoundManager::PlayLobbyBGM();
+  GameGlobal::Instance().ChangeScene(SCENE::SCENE_MINIGAME);
+}
+
+void GUIminigamePenalty::SetScore() {
+  const std::string digits = std::to_string(_totalScore);
+  _uiLabelScore->setText(std::string(digits.size() < 4 ? 4 - digits.size() : 0, '0') + digits);
+}
+
+void GUIminigamePenalty::SetBonusBox(bool isShown) {
+  for (const Part& box : boxes_) box->setActive(isShown);
+}
+
+void GUIminigamePenalty::SetBonusBoxCount() {
+  const bool isFull = _totalBoxCount >= MAX_BONUS_BOX_COUNT;
+  _goMaxBoxCount->setActive(isFull), _goNumBox->setActive(!isFull);
+  _uiLabelBoxCount->setText(std::to_string(_totalBoxCount));
+}
+
+struct MinigamePenaltySceneMessage : CataloguedScene {
+  MinigamePenaltySceneMessage() : CataloguedScene(SCENE::SCENE_MINIGAME_PENALTY) {}
+  void Initialize() override {
+    if (miniGames().MinigameScore(game) > 0) {  // has played it on another device
+      Saved<int32_t>(std::string(lesson)).set(1);
+      DataManager::get().LocalTutorialStates.insert_or_assign(std::string(lesson), true);
+    }
+    CataloguedScene::Initialize();
+  }
+};
+const engine::ComponentClass<MinigamePenaltySceneMessage> controller{"MinigamePenaltySceneMessage"};
+const SceneRegistration rules{SCENE::SCENE_MINIGAME_PENALTY,
+                              {.backTo = [] { return int32_t(SCENE::SCENE_MINIGAME); }}};
+
+}  // namespace

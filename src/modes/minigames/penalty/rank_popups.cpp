@@ -1,0 +1,145 @@
+#include "modes/minigames/penalty/rank_popups.h"
+
+#include <charconv>
+#include <deque>
+
+#include "engine/log.h"
+#include "items/icons/user_widgets.h"
+#include "modes/minigames/penalty/ranking_panel.h"
+#include "rules/chat_line.h"
+#include "society/chat/news_strip.h"
+#include "text/string_manager.h"
+#include "ui/awaited_motions.h"
+#include "ui/gui_manager.h"
+#include "ui/kit.h"
+#include "widgets/grid.h"
+
+namespace {
+
+template <class Number>
+Number numberIn(std::string_view text) {  // 0 for what is none
+  Number number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
+}
+
+// --- the announcement
+
+class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
+ public:
+  void Enqueue(PenaltyRankChange item) {
+    dataQueue.push_back(std::move(item));
+    if (playing_.done()) playing_ = start(PlayMegaPhone());
+  }
+
+ private:
+  struct Card {
+    Card(engine::Component* popup, const std::string& path)
+        : name{popup, path + "/league_bset/lb_name"},
+          rank{popup, path + "/league_bset/grade/grade_best/lb_rank"},
+          guild{popup, path + "/league_bset/lb_guild"},
+          score{popup, path + "/league_bset/lb_score"},
+          picture{popup, path + "/league_bset/PI_IMG/ITEM_USER_PIC"} {}
+    void Refresh(const MINIGAME_RANKING& data) const {
+      name->setText(data.nickName), guild->setText(data.guildName);
+      rank->setText(std::to_string(data.rank)), score->setText(std::to_string(data.score));
+      auto& shown = items::placed<ITEM_UserPic>(*picture, "Prefab/ITEM_USER_PIC");
+      shown.Initialize();
+      shown.Refresh(data.accountID, data.mcc, data.pin);
+    }
+    Bound<widget::Label> name, rank, guild, score;
+    items::Part picture;
+  };
+
+  engine::Routine PlayMegaPhone() {
+    while (!dataQueue.empty()) {
+      while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
+      newsStrip().take(*this);
+      const auto& [up, down] = dataQueue.front();
+      _component_0.Refresh(up), _component_1.Refresh(down);
+      OnRefreshMiniGameRanking()();
+      co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
+                                   up.accountID == down.accountID ? "MINIGAME_PENALTY_RANK_MEGAPHONE_1"
+                                                                  : "MINIGAME_PENALTY_RANK_MEGAPHONE_2");
+      dataQueue.pop_front();
+      co_await engine::seconds(0.5);
+    }
+    newsStrip().leave(*this);
+    Close();
+  }
+
+  Card _component_0{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
+  Card _component_1{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
+  std::deque<PenaltyRankChange> dataQueue;  // the first is on screen
+  engine::RoutineHandle playing_;
+};
+const Popup<POPUP_minigame_penalty_rank_megaphone> announcement{"POPUP_minigame_penalty_rank_megaphone"};
+
+// --- the reward
+
+class POPUP_penalty_ranking_popup_reward_result : public PopupWith<PenaltyRankingRewardArg> {
+ public:
+  void OnInitialized() override;
+
+ private:
+  Bound<widget::Texture> _rankTexture{this, "rank/bg/img"};
+  Bound<widget::Label> _rankML{this, "rank/num"}, _scoreML{this, "point/label"};
+  Bound<widget::Grid> _grid{this, "Grid"};
+  BoundList<engine::Object> rows_{this, "Grid/{1..3}"};
+  BoundList<widget::Texture> pictures_{this, "Grid/{1..3}/ico"};
+  BoundList<widget::Label> names_{this, "Grid/{1..3}/title/Label"},
+      counts_{this, "Grid/{1..3}/item_count/label"};
+};
+using RewardResult = POPUP_penalty_ranking_popup_reward_result;
+const Popup<RewardResult> result{"POPUP_penalty_ranking_popup_reward_result"};
+
+void RewardResult::OnInitialized() {
+  PopupWith::OnInitialized();
+  InitBack([this] { Close(); }, "btn_ok");
+  const auto& [reached, reward] = arg();
+  _rankTexture->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" + std::to_string(reward.my_rank));
+  _rankML->setText(std::to_string(reward.my_rank)), _scoreML->setText(std::to_string(reached.score));
+  const auto& texts = StringManager::Instance();
+  for (size_t i = 0; i < rows_.size(); ++i) {
+    const USER_MAIL_INFO& mail = reward.mail[i];
+    rows_[i]->setActive(mail.seq > 0);
+    if (mail.seq < 1) continue;
+    pictures_[i]->setPath(StringManager::GetTextureNameFromItemType(mail.itemType, mail.iteminfo_ID));
+    names_[i]->setText(texts.GetItemTypeString(mail.itemType, mail.iteminfo_ID));
+    counts_[i]->setText(texts.GetCountStringFromItemType(mail.itemType, mail.itemValue));
+  }
+  _grid->reposition();
+}
+
+}  // namespace
+
+MINIGAME_RANKING::MINIGAME_RANKING(size_t startIndex, const std::vector<std::string_view>& dataArray) {
+  const auto part = [&](size_t index) { return dataArray.at(startIndex + index); };
+  accountID = numberIn<int32_t>(part(0)), mcc = numberIn<int32_t>(part(1));
+  nickName = plainText(part(2)), characterItemID = numberIn<int32_t>(part(3));
+  guildName = plainText(part(4)), score = numberIn<int64_t>(part(5));
+}
+
+void announceRankChange(PenaltyRankChange change) {
+  using Popup = POPUP_minigame_penalty_rank_megaphone;
+  GUIManager* gui = GUIManager::Instance();
+  Popup* open = gui ? gui->GetPopupRoot<Popup>() : nullptr;
+  if (!open || !open->isOpen()) {
+    const auto shown = PopupManager::ShowPopupEx(
+        {.popupType = PopupType::MINIGAME_PENALTY_RANK_MEGAPHONE, .isLock = false, .alwaysOnTop = true});
+    open = shown ? shown->get<Popup>().get() : nullptr;
+  }
+  if (open) open->Enqueue(std::move(change));
+}
+
+// The rank of the first stands before the records; the second is the next one, or the same player as before.
+void announceRankChange(const std::vector<std::string_view>& megaphoneParts) {
+  constexpr size_t first = 3, second = first + MINIGAME_RANKING::INDEX_INTERVAL;
+  if (megaphoneParts.size() < second + MINIGAME_RANKING::INDEX_INTERVAL)
+    return engine::logError("an announcement of the penalty ranking lacks a player");
+  PenaltyRankChange change{{first, megaphoneParts}, {second, megaphoneParts}};
+  auto& [up, down] = change;
+  up.rank = numberIn<int64_t>(megaphoneParts[2]);
+  down.rank = up.accountID == down.accountID ? up.rank : up.rank + 1;
+  announceRankChange(std::move(change));
+}

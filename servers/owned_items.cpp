@@ -33,8 +33,7 @@ const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   const DataManager& tables = DataManager::get();
   const auto give = [&](int32_t type, const auto& table, auto id, int64_t count) {
-    for (const auto& row : table)
-      keepsakes(player).others.push_back({player.nextSeq(), type, row.*id, count, -1});
+    for (const auto& row : table) grant(player, type, count, row.*id);  // some of it may be there already
   };
   give(ITEM::ITEM_TYPE_DICE_DUST, tables._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
   std::erase_if(keepsakes(player).others, [](const auto& one) { return one.iteminfo_ID == lessonDice; });

@@ -88,7 +88,7 @@ Research::Research(Player& player) {
 }
 
 // Chapters also open while the player is away.
-const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO&) {
+const OnLogin tell{[](Player& player) {
   auto& research = player.state<Research>();
   openNew(player, research);
   P_GC_USER_CAPSULE capsules;

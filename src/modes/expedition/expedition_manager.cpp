@@ -7,6 +7,7 @@
 #include "modes/expedition/expedition_items.h"
 #include "net/game/after_login.h"
 #include "net/messages/expedition.h"
+#include "net/messages/skill_cards.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
@@ -56,6 +57,12 @@ const net::Store purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page)
 const net::Store paid{
     [](const P_GC_BUY_EXPEDITION_SHOP& reply) { inventory().UpdateOtherItem(reply.other); }};
 
+// The last answer of the login: only now all items have come, and it shows whether a loadout could set out.
+const net::Store itemsCame{[](const P_GC_SKILLMIX_FEVER_INFO&) {
+  LocalPushController::SetPushOnCanGoButWaitExpedition();
+  marksChanged()();
+}};
+
 // --- the lobby's mark
 
 const MarkSource awaitsThePlayer{Mark::miniGame, [] {
@@ -80,7 +87,9 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
   _userExpeditionInfo = info;
   reminderFacts().expeditionEndTime = info.endTime;
   LocalPushController::SetPushOnExpedition();
-  reminderFacts().expeditionCanGoButWaits = GetState() == EExpeditionState::CanGoButWait;
+  reminderFacts().expeditionCanGoButWaits = [] {
+    return expedition().GetState() == EExpeditionState::CanGoButWait;
+  };
   LocalPushController::SetPushOnCanGoButWaitExpedition();
   marksChanged()();
 }

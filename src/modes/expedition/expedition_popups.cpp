@@ -94,7 +94,8 @@ void Skip::OnInitialized() {
   _freeAdsIcon.Initialize(*_btnAdIconGo, *_btnAdFreeGo);
   if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
     _lblReduceCost->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
-    money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType, 0));
+    money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType,
+                                                              step->reduceTimeItem.itemInfoID));
   }
   Refresh_Btn();
 }

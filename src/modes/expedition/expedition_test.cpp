@@ -9,6 +9,7 @@
 #include "modes/expedition/expedition_items.h"
 #include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
+#include "platform/desktop/back_end.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "servers/expedition.h"
@@ -159,6 +160,13 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
 
 struct ExpeditionLogin : Playing {
   ExpeditionLogin() { startsByItself = false; }
+  bool isReminded() {  // that it could set out
+    desktop::recordCalls();
+    start(), pass(1);
+    return std::ranges::any_of(desktop::heard("MessagePlugin.SendLocalPush"), [](const desktop::Call& call) {
+      return call.integer(0) == LocalPushController::CANGOBUTWAIT_EXPEDITION_PUSH_INDEX;
+    });
+  }
 };
 
 TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
@@ -184,11 +192,12 @@ TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
   EXPECT_TRUE(isMarked(Mark::miniGame));
 }
 
-TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) {
+TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) { EXPECT_TRUE(isReminded()); }
+
+TEST_F(ExpeditionLogin, ANewcomerWearsAllThereIs) {
   account = servers::AccountKind::newPlayer;
-  start();
-  EXPECT_EQ(expedition().GetState(), EExpeditionState::Wait) << "all that a newcomer has is worn";
-  EXPECT_FALSE(reminderFacts().expeditionCanGoButWaits);
+  EXPECT_FALSE(isReminded());
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::Wait);
 }
 
 TEST_F(Expedition, AnItemsPowerComesFromItsTables) {
@@ -229,6 +238,8 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
   tap("btn_auto"), pass(0.5), picture("expedition_hoarder"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(expeditions::isComplete(sent().info.equipInfo));
   tap("btn_start"), tap("확인"), pass(1), tap("btn_skip"), pass(0.5), picture("expedition_korean");
+  back(), pass(0.5), tap("info/btn_guide"), pass(0.5), picture("expedition_rules_korean"), back();
+  tap("btn_shop"), pass(0.5), picture("expedition_shop_korean");
 }
 
 TEST_F(Expedition, ItsFirstVisitIsIntroduced) {

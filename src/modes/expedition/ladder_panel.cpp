@@ -138,11 +138,18 @@ engine::Routine Ladder::countDown() {
     _lblMatchingTime->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
     if (left < 1) break;
   }
-  // The server's clock may be a little behind.
-  constexpr double patience = 3;
-  if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
-  co_await engine::seconds(patience);
-  NetworkProcess::Send_CG_EXPEDITION_COMPLETE();
+  // The countdown may begin again while the server is being asked.
+  if (!asking_.running()) asking_ = start(askForResult(), "result");
+}
+
+// The server's clock may be a little behind.
+engine::Routine Ladder::askForResult() {
+  constexpr double longest = 24;
+  for (double patience = 3; expedition().state() == State::DISPATCH && secondsLeft() < 1;
+       patience = std::min(2 * patience, longest)) {
+    if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
+    co_await engine::seconds(patience);
+  }
 }
 
 engine::Routine Ladder::OnButton_Start() {

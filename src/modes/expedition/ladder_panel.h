@@ -38,6 +38,7 @@ class GUIExpeditionSelectMatch : public engine::Component {
     return _expeditionEnemyHistory[round]->getOrAdd<Expedition_Enemy>();
   }
   engine::Routine countDown();
+  engine::Routine askForResult();
   engine::Routine OnButton_Start();
   engine::Routine showLoadoutOf(int64_t accountSeq);
 
@@ -49,6 +50,7 @@ class GUIExpeditionSelectMatch : public engine::Component {
   Bound<widget::Label> _lblWinStreak{this, "best/num"}, _lblBestName{this, "best/best"},
       _lblMatchingTime{this, "btn_skip/time/Label"};
   engine::Ref<UIRootEx> _owner;
+  engine::RoutineHandle asking_;
 };
 
 // The player's character and the opponent's, face to face.

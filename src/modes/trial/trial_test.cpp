@@ -87,6 +87,22 @@ TEST_F(Trial, ARefusalTellsWhyAndThePlayerCanTryAgain) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
+struct TrialOfAHoarder : Trial {
+  TrialOfAHoarder() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+TEST_F(TrialOfAHoarder, FitsItsScreensInKorean) {
+  info()._clearStage = info()._rewardStage = trials::highestLevel();
+  info()._rewardBuffList = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+  info()._resetTime = servers().clock.now() + 3600;
+  goThere(), picture("trial_all_cleared");
+  tap("enter_level");
+  EXPECT_TRUE(shows(text::of("toast_unable_enter")));
+  pass(3), tap("tab_my"), pass(0.5), picture("trial_own_korean");
+  tap("btn_tooltip"), pass(0.5), picture("trial_rules_korean"), back(), pass(0.5);
+  tap("regression_level"), tap("확인"), pass(1), tap("enter_level"), pass(0.5), picture("trial_buffs_korean");
+}
+
 struct ModesAtRandom : RandomPlayer, testing::WithParamInterface<int> {};
 
 TEST_P(ModesAtRandom, TheirScreensHaveNoFlaw) {

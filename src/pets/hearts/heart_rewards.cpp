@@ -165,7 +165,8 @@ class POPUP_common_popup_pet_reward_item_info : public PopupWith<Context> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "main/btn_close");
-    picture_->setPath("Sprite" + arg().GetValue("SpriteName", ""));
+    if (const std::string sprite = arg().GetValue("SpriteName", ""); !sprite.empty())
+      picture_->setPath("Sprite" + sprite);
     name_->setText(text::of(arg().GetValue("ItemNameKey", "")));
     info_->setText(text::of(arg().GetValue("ItemDescKey", "")));
   }

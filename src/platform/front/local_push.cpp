@@ -85,7 +85,8 @@ void LocalPushController::SetPushOnExpedition() {
 
 void LocalPushController::SetPushOnCanGoButWaitExpedition() {
   plan(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, 1, [] {
-    if (IsUsePushCommon() && reminderFacts().expeditionCanGoButWaits)
+    const auto& waits = reminderFacts().expeditionCanGoButWaits;
+    if (IsUsePushCommon() && waits && waits())
       remind(CANGOBUTWAIT_EXPEDITION_PUSH_INDEX, "push_expedition_go_title", "push_expedition_go",
              now() + uiDefine(UIDefine::LOCAL_PUSH_EXPEDITION_GO));
   });

@@ -5,6 +5,7 @@
 //   LocalPushController::SetPushOnExpedition();
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -22,7 +23,7 @@ struct ReminderFacts {
   std::optional<Tournament> tournament;  // once both it and the player's part in it are known
 
   int64_t expeditionEndTime = 0;
-  bool expeditionCanGoButWaits = false;
+  std::function<bool()> expeditionCanGoButWaits;  // it may change with every item
 
   struct Dispatch {
     int64_t startTime = 0, join_time = 0;  // of the dispatch, and of the player into the guild

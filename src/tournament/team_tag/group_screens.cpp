@@ -40,7 +40,8 @@ class TeamTagPlayerTable : public engine::Component {
  public:
   void SetData(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& info, int32_t index, bool isMatch) {
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize(), picture.Refresh(info._characterID), picture.ShowUserInfoPopupFlag(false);
+    picture.Initialize(), picture.ShowUserInfoPopupFlag(false);
+    if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
     const bool plays = isMatch && info._winState == 0, isHere = info._playerState >= 1;
     _goLine->setActive(false);

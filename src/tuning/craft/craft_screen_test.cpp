@@ -154,6 +154,7 @@ struct Hoarding : Crafting {
 
 TEST_F(Hoarding, HasRoomForAllOfIt) {
   openCrafting(), pass(0.5), picture("craft_kr"), make("오래된 나침반");
+  tap("btn_book"), pass(0.5), picture("craft_materials_kr"), back();
   tap("Tap_btn_continue"), pass(0.5), picture("craft_chains_kr");
   tap("Tap_btn_transform"), pass(0.5), picture("craft_transform_kr");
 }

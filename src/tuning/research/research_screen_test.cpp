@@ -114,6 +114,7 @@ TEST_F(NewcomersResearch, ALockedChapterSaysHowItOpens) {
   begin(), picture("research_locked");
   EXPECT_TRUE(sees("chapter_lock"));
   tap("btn_common_capsule/disable"), waitFor("opens once you own");
+  tap("btn_capsule"), picture("research_empty_bag"), back();
   EXPECT_EQ(uses(), 0u);
 }
 

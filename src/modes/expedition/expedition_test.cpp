@@ -9,12 +9,14 @@
 #include "modes/expedition/expedition_items.h"
 #include "modes/expedition/expedition_loadout.h"
 #include "modes/expedition/expedition_manager.h"
+#include "net/messages/trial.h"
 #include "platform/desktop/back_end.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
 #include "servers/expedition.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 
@@ -156,6 +158,35 @@ TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {
   EXPECT_EQ(sent().info.currentState, State::DISPATCH);
   servers().restore();
   waitUntil([this] { return sent().info.currentState != State::DISPATCH; });
+}
+
+// From the logos on, so that "OK" leads through the login again.
+struct ModesCutOff : Expedition {
+  ModesCutOff() { startsAsAWhole = true; }
+  void arrive() {
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+  }
+  void comeBack() { waitFor("connection was lost"), tap("OK"), arrive(); }
+};
+
+TEST_F(ModesCutOff, FindsItsExpeditionAndCanAskForItsTrialAgain) {
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
+  goThere(), pack(), sent().nextResult = true;
+  tap("btn_start"), tap("OK"), pass(1), servers().cut();
+  sent().info.endTime = servers().clock.now(), comeBack();
+  EXPECT_EQ(expedition().GetState(), EExpeditionState::Complete);
+  go(SCENE_EXPEDITION), pass(2), picture("expedition_came_back_meanwhile");
+  EXPECT_EQ(sent().info.continousWincount, 1);
+
+  back(), go(SCENE_CHALLENGE), pass(1), tap("enter_level"), pass(0.5);
+  servers().delay<P_CG_TRIAL_MATCH>(servers::Servers::forever);
+  tap("btn_apply"), tap("btn_apply"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_TRIAL_MATCH>().size(), 1u);
+  servers().cut(), servers().restore(), comeBack();
+  go(SCENE_CHALLENGE), pass(1), tap("enter_level"), pass(0.5), tap("btn_apply");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 
 struct ExpeditionLogin : Playing {

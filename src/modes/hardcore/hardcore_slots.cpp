@@ -1,9 +1,9 @@
 #include "modes/hardcore/hardcore_slots.h"
 
 #include "app/content_records.h"
-#include "app/game_global.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "net/messages/hardcore.h"
 #include "ui/ui_events.h"
@@ -86,7 +86,7 @@ const net::Store equipped{
 const net::Store activated{[](const P_GC_HARDCORE_ACTIVE& reply) {
   hardcore().UserHardcoreInfo.actived = reply.isActive;
   if (reply.userItemInfo.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo);
-  GameGlobal::Instance().WalletInfo = reply.walletInfo;
+  NetworkProcess::ReceiveWallet(reply.walletInfo);
   engine::Broker::common().publish(EVENT_ACTIVE_HARDCORE_MODE{});
 }};
 

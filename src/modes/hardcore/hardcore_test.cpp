@@ -1,5 +1,6 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "modes/hardcore/hardcore_slots.h"
@@ -111,6 +112,8 @@ TEST_F(HardcoreMode, VeyOpensItWithoutATicketAndAReserveStays) {
   GameGlobal::Instance().WalletInfo.vey_value = ++player().wallet.vey_value;
   tap("hardcore_invite/btn_ok"), pass(1);
   EXPECT_TRUE(record().actived);
+  EXPECT_GT(holdings().PrevWalletInfo.vey_value, GameGlobal::Instance().WalletInfo.vey_value)
+      << "all who show the wallet learn of it";
 }
 
 TEST_F(HardcoreMode, ARefusalLeavesSlotsAndTokensAsTheyWere) {

@@ -65,6 +65,16 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
   EXPECT_TRUE(shows("Season 2"));
 }
 
+TEST_F(Books, OfCardsHasRoomForManySeasons) {
+  allowFlaw("skillcard_season_book_display_");  // that many have no names yet
+  start();
+  for (int32_t season = 1; const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+    const_cast<SkillCardBookInfo&>(row).season = std::to_string(1 + season++ % 15);
+  go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_many_seasons");
+  tap("grid_season/grid/1");
+  EXPECT_FALSE(sees("grid_season/grid/1"));
+}
+
 TEST_F(Books, LeadToFilmsAndReviews) {
   start();
   const auto film = [](auto& rows) {

@@ -130,8 +130,16 @@ void POPUP_skillcard_popup_book::makeSeasons() {
         made.get(), [this, season] { chooseSeason(season); }, this);
     button.SetLabel(text::of("skillcard_season_book_display_" + season));
   }
+  // More seasons than fit below each other stand in further columns, to the left.
+  constexpr size_t mostRows = 6;
+  const size_t columns = std::max<size_t>(1, (_lstSeason.size() + mostRows - 1) / mostRows);
+  const size_t rows = (_lstSeason.size() + columns - 1) / columns;
+  const float added = seasonGrid_->cellWidth * static_cast<float>(columns - 1);
+  seasonGrid_->itemsPerLine = static_cast<int>(columns);
+  for (engine::Object* moved : {&*seasonMenu_, &seasonGrid_->object()})
+    moved->setPosition(moved->position() - engine::Vec3{added / 2, 0, 0});
   seasonGrid_->reposition();
-  seasonBack_->setSize(218, static_cast<float>(66 * _lstSeason.size() + 60));
+  seasonBack_->setSize(218 + added, static_cast<float>(66 * rows + 60));
 }
 
 void POPUP_skillcard_popup_book::chooseSeason(const std::string& season) {

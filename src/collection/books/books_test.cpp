@@ -1,7 +1,9 @@
 #include "collection/books/book_args.h"
 #include "core/context.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
+#include "data/records/rows_event.h"
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "items/info/character_book_arg.h"
@@ -149,6 +151,19 @@ TEST_F(Books, OfCardsShowsWhatASeasonsDrawCanGive) {
   EXPECT_FALSE(sees("count/Label"));
   EXPECT_FALSE(sees("bt_season"));
   EXPECT_TRUE(shows("Golden Palace"));
+}
+
+TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
+  start(), go(SCENE_CHARACTER);
+  auto& event =
+      const_cast<EVENT_CHARACTER_STAT_BUFF_INFO&>(DataManager::get()._lstCharacterStatBuffInfoMap[0]);
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  event.id = 1, event.grade = 10, event.charSpecialAbilityId = 2;
+  event.start_time = now - 10, event.end_time = now + 100;
+  open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_event");
+  EXPECT_TRUE(sees("new_char_event_skill/skill"));
+  TimeManager::AddTestAddTime(100), pass(1.1);
+  EXPECT_FALSE(sees("new_char_event_skill/skill"));
 }
 
 TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {

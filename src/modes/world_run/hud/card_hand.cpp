@@ -276,6 +276,9 @@ engine::Task<Ref<BlockRun>> UIRunCardController::PickBlock() {
       co_await engine::nextFrame();
       co_return nullptr;
     }
+    // Through the cards a block can be touched, through a popup it can't.
+    const widget::Hit hit = widget::hitTest(touch);
+    if (hit.onWidget && hit.object->inParents<UIRootEx>() != object().inParents<UIRootEx>()) continue;
     for (const Ref<BlockRun>& block : runCtrl_->BlocksAt(touch))
       if (block->CanSelect) co_return block;
   }

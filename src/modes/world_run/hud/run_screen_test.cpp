@@ -130,7 +130,10 @@ TEST_F(WorldRunScreen, TheMagicDoorAsksWhereTo) {
   waitUntil([&] { return run().eState == EState::BlockPicking; });
   const engine::Vec3 spot =
       run().MainCamera()->worldToScreen(run().GetBlockRunByIndex(2)->object().worldPosition());
-  tapAt({spot.x, spot.y});
+  tap("btn_back"), tapAt({spot.x, spot.y});  // beside the question
+  EXPECT_EQ(run().eState, EState::BlockPicking);
+  if (popups() > 0) tap("btn_cancel");
+  pass(0.5), tapAt({spot.x, spot.y});
   waitUntil([&] { return isIdle(); });
   EXPECT_EQ(state().currentcharacterBlockIndex, 2);
   EXPECT_EQ(state().cardRunDatas.size(), 1u);

@@ -39,7 +39,10 @@ struct Expedition : Playing {
 TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
   const EXPEDITION_INFO_DATA& best = *DataManager::get()._expeditionInfoDataMap.find(5);
   const auto coins = [&] { return inventory().GetOtherItemCount(best.rewardItemType, best.rewardItemId); };
-  goThere();
+  tap("btn_menu"), tap("btn_minigame"), waitUntil([this] { return scene() == SCENE_MINIGAME; });
+  pass(1), back(), pass(0.5), tap("expedition/btn"),
+      waitUntil([this] { return scene() == SCENE_EXPEDITION; });
+  pass(1), back(), back(), pass(0.5);  // what explains the screens
   tap("btn_start"), pass(0.5), picture("expedition_not_packed"), tap("OK"), pass(0.5);
   picture("expedition_loadout_empty"), tap("btn_auto"), pass(0.3), picture("expedition_loadout");
   tap("btn_ok"), pass(1);
@@ -68,6 +71,7 @@ TEST_F(Expedition, IsSentOutSkipsTheWaitAndSpendsItsCoins) {
   tap("btn_purchase"), tap("OK"), pass(1), picture("expedition_bought");
   EXPECT_TRUE(shows(text::of("s_expedition_buy_success")));
   EXPECT_LT(coins(), before + best.rewardItemValue);
+  back(), back(), back(), waitUntil([this] { return scene() == SCENE_MINIGAME; });
 }
 
 TEST_F(Expedition, ALossEndsIt) {

@@ -81,8 +81,9 @@ void UIRunInfo::Refresh() {
 
 // --- the map's buff ----------------------------------------------------------------------------------------
 
-void UIRunLucky::Initialize(RunController&) {
+void UIRunLucky::Initialize(RunController& run) {
   items::onTap(*touch_, *this, [this] { Show(); });
+  run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });  // that of the map before
   object().setActive(false);
 }
 

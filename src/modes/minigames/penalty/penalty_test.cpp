@@ -1,9 +1,14 @@
 #include "app/content_records.h"
+#include "app/event_states.h"
+#include "app/game_global.h"
 #include "items/owned/inventory.h"
+#include "modes/minigames/penalty/rank_popups.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "servers/minigames.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -43,10 +48,66 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
 TEST_F(PenaltyKick, IsPlayedFromTheLobby) {
   tap("btn_menu"), tap("btn_minigame"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
   pass(1), picture("hub_guide"), back(), pass(0.5), picture("hub");
-  tap("soccer/btn"), pass(1), picture("hub_penalty_guide"), back(), back(), pass(0.5), picture("hub_penalty");
+  tap("soccer/btn"), pass(1), back(), back(), pass(0.5);
   tap("select_character_penaltykick/btn_start");
   EXPECT_TRUE(shows("Choose three"));
-  tap("1st/PI_ITEM"), pass(1), picture("hub_characters");
+  tap("1st/PI_ITEM/CHARACTER_SMALL_LIST"), pass(1), picture("hub_characters");
+  tap({"row", "Fox"}), pass(1), picture("hub_one_chosen");
+  tap("select_character_penaltykick/character/all_select"), pass(0.5), picture("hub_all_chosen");
+  tap("select_character_penaltykick/btn_start"), waitUntil([&] { return scene() == SCENE_MINIGAME_PENALTY; });
+  pass(1);
+  kick("left");
+  tap("btn_stop"), picture("penalty_stop"), tap("stop_popup/btn_ok");
+  kick("right");
+  back(), tap("End the game"), pass(2);
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>().at(0).finalStep, 2);
+  while (scene() == SCENE_MINIGAME_PENALTY) tap("LockInput"), pass(1);
+  tap("soccer/btn"), pass(0.5), tap("select_character_penaltykick/character/all_select"), pass(0.5);
+  picture("hub_after_a_game");  // others are chosen while those three rest
+}
+
+// Whoever is refused, or loses the connection, stands in the hub again.
+TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
+  choosePlayers();
+  servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
+  go(SCENE_MINIGAME), back(), pass(0.5);
+  GameGlobal::Instance().ChangeScene(SCENE_MINIGAME_PENALTY), pass(1.5);
+  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));
+  EXPECT_TRUE(shows("can't begin"));
+  picture("penalty_refused");
+}
+
+TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
+  games().lastRank = 2, games().lastScore = 325;
+  NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD(), pass(0.5);
+  go(SCENE_MINIGAME), back(), pass(0.5), picture("hub_reward_waits");
+  tap("soccer/btn"), pass(0.5), picture("ranking_reward"), tap("btn_ok"), pass(0.5);
+  EXPECT_TRUE(games().isPaid);
+  back(), back(), pass(0.5);
+
+  games().best[1] = 400;
+  const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
+  announceRankChange(
+      {"9", "Ann", "1", "1501", "450", "Ann", "3", "Owls", "400", "1502", "440", "Ben", "7", "", "330"});
+  pass(1.5), picture("rank_changed");
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
+  waitUntil([&] { return popups() == 0; });
+}
+
+TEST_F(PenaltyKick, PopupsOfTheHub) {
+  for (const int32_t popup : {PopupType::MINIGAME_SCORE_REWARD, PopupType::MINIGAME_GUIDE_TAPTAP,
+                              PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_GUIDE_PENALTY_RANKING})
+    open(popup), picture("popup_" + std::to_string(popup)), back();
+}
+
+TEST_F(PenaltyKick, AnAdvertBringsThePlaysBack) {
+  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MINIGAME); });
+  const int64_t now = servers().clock.now();
+  games().info.chargePlayTime = miniGames().userMiniGameInfo.chargePlayTime = now + 5 * 3600;
+  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), pass(0.5), back(), back();
+  EXPECT_TRUE(shows("0/5"));
+  tap("select_character_penaltykick/btn_start"), picture("more_plays"), tap("btn_ad_Plus"), tap("btn_ok");
+  waitFor("5/5");
 }
 
 }  // namespace

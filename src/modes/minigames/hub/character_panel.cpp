@@ -20,6 +20,8 @@ namespace {
 
 const engine::ComponentClass<MiniGameCharacterList> list{"MiniGameCharacterList"};
 const engine::ComponentClass<GUIminigameSelect> panel{"GUIminigameSelect"};
+constexpr std::string_view slideIn = "lobby_minigame_character_popup_slide_in";
+constexpr std::string_view slideOut = "lobby_minigame_character_popup_slide_out";
 const Saved<int32_t> showsOnlyOwned{StoredSettingKeys::MINIGAME_OPTION};
 const Saved<int32_t> wasExplained{StoredSettingKeys::MINIGAME_NOTICE};
 
@@ -54,6 +56,7 @@ void MiniGameCharacterList::Row::Show(const CharacterPtr& character) {
 void MiniGameCharacterList::Initialize() {
   object().setActive(true);
   isOpen_ = false;
+  if (const auto player = object().get<engine::ClipPlayer>()) player->sample(slideOut, 1);
   items::hide(background_, notice_);
   items::onTap(*background_, *this, [this] { hide(); });
   items::onTap(*onlyOwned_, *this, [this] {
@@ -100,6 +103,7 @@ engine::Routine MiniGameCharacterList::slide(bool isIn) {
   if (!isIn || wasExplained != 0) co_return;
   wasExplained.set(1);
   notice_->setActive(true);
+  if (const auto player = notice_->get<engine::ClipPlayer>()) player->play("common_popup_in");
 }
 
 // --- the places

@@ -19,6 +19,7 @@ class MiniGameCharacterList : public engine::Component {
   void show();
   void hide();
   bool isOpen() const { return isOpen_; }
+  void disabled() override { stopAll(); }  // its screen may be left at any time
   void refresh() { rows_.refresh(); }
   const std::vector<CharacterPtr>& all() const { return rows_.all(); }
 

@@ -113,7 +113,6 @@ void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
   const bool isStairs = _selectMiniGameType == Game::tabtab;
   _goSelectGame->setActive(!isGameChosen), selectInfo_->setActive(!isGameChosen);
   items::hide(stairsPanel_, penaltyPanel_, stairsInfo_, penaltyInfo_);
-  characterList_->setActive(isGameChosen);
   if (!isGameChosen) {
     Refresh_MiniGameRankingReward();
   } else {
@@ -143,6 +142,7 @@ void GUIminigameNew::OnButton_btn_back() {
   if (const auto* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
   if (_selectPhase == SELECT_PHASE::SELECT_GAME)
     return GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  list().hide();
   SetPhase(SELECT_PHASE::SELECT_GAME);
 }
 

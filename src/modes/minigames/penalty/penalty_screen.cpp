@@ -26,6 +26,7 @@ constexpr std::string_view lesson = "tutorial_minigame_penalty";
 class GUIminigamePenalty : public UIRootEx {
  public:
   void Initialize() override;
+  void Release() override;
 
  private:
   enum Side { left, right };
@@ -96,12 +97,19 @@ void GUIminigamePenalty::Initialize() {
   playing_ = start(play());
 }
 
+// Also in the middle of a kick, when the connection is lost.
+void GUIminigamePenalty::Release() {
+  hold_.reset();
+  showHud()(true);
+  UIRootEx::Release();
+}
+
 void GUIminigamePenalty::clear() {
   _rewardList.clear();
   _totalShotCount = _totalBoxCount = _totalScore = _currentComboCount = _baseScore = _comboScore = 0;
   hold_.reset();
   _goGameRoot->setActive(true);
-  items::hide(_goStop, _goSelectArrow, boxEffects_[left], boxEffects_[right]);
+  items::hide(_goStop, rewardPlace_, _goSelectArrow, boxEffects_[left], boxEffects_[right]);
   SetBonusBox(false), SetBonusBoxCount(), SetScore();
 }
 
@@ -189,6 +197,7 @@ engine::Routine GUIminigamePenalty::finish() {
   co_await engine::seconds(2);
   _goGameRoot->setActive(false);
   hold_.reset();
+  rewardPlace_->setActive(true);
   GUIminigameReward::at(*rewardPlace_).Show({game, _totalScore, _rewardList}, [this] { EndGame(); });
 }
 

@@ -77,6 +77,24 @@ TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
   picture("penalty_refused");
 }
 
+TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
+  choosePlayers();
+  go(SCENE_MINIGAME_PENALTY), pass(1);
+  the("btn_arrow_left"), servers().cut(), tap("btn_arrow_left"), pass(3);
+  picture("penalty_connection_lost"), tap("OK"), pass(3);
+  EXPECT_EQ(scene(), int32_t(SCENE_LOBBY));
+  tap("btn_menu");
+}
+
+TEST_F(PenaltyKick, TheListSlidesOutWithItsGame) {
+  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), back(), back(), pass(0.5);
+  tap("3rd/PI_ITEM/CHARACTER_SMALL_LIST"), pass(0.5), back(), pass(0.6), picture("hub_back_from_list");
+  tap("taptap/btn"), pass(0.6), back(), pass(0.5), picture("hub_stairs");
+  tap("select_character_tabtab/character/all_select"), pass(0.3), picture("hub_stairs_chosen");
+  tap("select_character_tabtab/2nd/PI_ITEM/CHARACTER_SMALL_LIST"), tap("select_character_tabtab/btn_start");
+  EXPECT_EQ(scene(), int32_t(SCENE_MINIGAME));  // one is missing
+}
+
 TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   games().lastRank = 2, games().lastScore = 325;
   NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD(), pass(0.5);

@@ -26,6 +26,7 @@ class GUIminigameReward : public engine::Component {
   void Show(Result result, std::function<void()> leave);
   void OnClick_Back();  // a tap anywhere
   STATE state() const { return _state; }
+  void disabled() override { stopAll(); }  // its screen may be left at any time
 
  private:
   struct ScoreReward {

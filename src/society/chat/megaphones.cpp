@@ -106,7 +106,7 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
       showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
       return {};
     case Type::MINIGAME_PENALTY_RANKING:
-      if (!isIn(SCENE::SCENE_GAME)) announceRankChange(parts);
+      if (!isIn(SCENE::SCENE_GAME)) announceRankChange(message);
       return {};
     case Type::JACKPOT:
       if (!isIn(SCENE::SCENE_GAME))

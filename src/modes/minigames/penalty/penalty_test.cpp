@@ -109,10 +109,20 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
   games().best[1] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
   announceRankChange(
-      {"9", "Ann", "1", "1501", "450", "Ann", "3", "Owls", "400", "1502", "440", "Ben", "7", "", "330"});
+      "9|||Ann|||1|||1501|||450|||Ann|||3|||Owls|||400|||1502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
   waitUntil([&] { return popups() == 0; });
+}
+
+TEST_F(PenaltyKick, ANewBestPlayerIsAnnouncedInTheChat) {
+  choosePlayers();
+  games().nextPenalty = kicks({true}, {});
+  games().nextPenalty->m_rand_score[0] = 900;
+  go(SCENE_MINIGAME_PENALTY), pass(1), kick("left");
+  tap("btn_stop"), tap("End the game");
+  waitFor("New among the best!"), pass(1), picture("rank_announced");
+  EXPECT_TRUE(shows(player().userInfo.nickName.str()));
 }
 
 TEST_F(PenaltyKick, PopupsOfTheHub) {

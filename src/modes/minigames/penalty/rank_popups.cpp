@@ -133,13 +133,20 @@ void announceRankChange(PenaltyRankChange change) {
 }
 
 // The rank of the first stands before the records; the second is the next one, or the same player as before.
-void announceRankChange(const std::vector<std::string_view>& megaphoneParts) {
+// Who has no guild leaves an empty part.
+void announceRankChange(std::string_view megaphone) {
+  constexpr std::string_view separator = "|||";
+  std::vector<std::string_view> parts;
+  for (size_t from = 0, end = 0; end != megaphone.npos; from = end + separator.size()) {
+    end = megaphone.find(separator, from);
+    parts.push_back(megaphone.substr(from, end - from));
+  }
   constexpr size_t first = 3, second = first + MINIGAME_RANKING::INDEX_INTERVAL;
-  if (megaphoneParts.size() < second + MINIGAME_RANKING::INDEX_INTERVAL)
+  if (parts.size() < second + MINIGAME_RANKING::INDEX_INTERVAL)
     return engine::logError("an announcement of the penalty ranking lacks a player");
-  PenaltyRankChange change{{first, megaphoneParts}, {second, megaphoneParts}};
+  PenaltyRankChange change{{first, parts}, {second, parts}};
   auto& [up, down] = change;
-  up.rank = numberIn<int64_t>(megaphoneParts[2]);
+  up.rank = numberIn<int64_t>(parts[2]);
   down.rank = up.accountID == down.accountID ? up.rank : up.rank + 1;
   announceRankChange(std::move(change));
 }

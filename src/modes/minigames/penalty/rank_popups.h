@@ -25,4 +25,4 @@ struct PenaltyRankChange {
   MINIGAME_RANKING minigameRanking_0, minigameRanking_1;
 };
 void announceRankChange(PenaltyRankChange change);
-void announceRankChange(const std::vector<std::string_view>& megaphoneParts);
+void announceRankChange(std::string_view megaphone);  // its whole text

@@ -6,7 +6,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "servers/minigames.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "widgets/listener.h"
 
 namespace {
@@ -55,12 +55,15 @@ TEST(StairsDay, GoesByWithTheHeight) {
 
 // --- the game
 
-struct Stairs : Playing {
-  void enter() {
+struct Stairs : RandomPlayer {
+  void choose() {
     auto& chosen = miniGames().miniGameInfo.selectedSeq;
     chosen.clear();
     for (const auto& character : player().state<servers::Belongings>().characters)
       if (chosen.size() < 3 && character.minigame_limittime == 0) chosen.push_back(character.seq);
+  }
+  void enter() {
+    choose();
     go(SCENE_MINIGAME_TAPTAP);
     waitUntil([&] { return game().isPlaying(); }, 15);
     pass(1.1);  // the first second forgives
@@ -77,10 +80,7 @@ struct Stairs : Playing {
   void climb(int32_t steps) {
     for (const int32_t goal = game().steps() + steps; game().steps() < goal && game().isPlaying(); pass(0.2)) press();
   }
-  void fall() {
-    press(false);
-    EXPECT_FALSE(game().isPlaying() && game().tryCount() == 1);
-  }
+  bool pauses() { return sees("stop_popup/window"); }
 };
 
 TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
@@ -111,7 +111,75 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
   ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, score);
   pass(5), picture("stairs_reward");
+  while (scene() == SCENE_MINIGAME_TAPTAP) tapAt({640, 300}), pass(2);
+  EXPECT_EQ(scene(), SCENE_MINIGAME);
+  EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), score);
+  enter(), climb(3);  // on the same steps again
+  EXPECT_EQ(game().steps(), 3);
 }
+
+TEST_F(Stairs, WaitWhileThePlayerPauses) {
+  enter(), climb(5), back();
+  EXPECT_TRUE(pauses()) << "the back key pauses";
+  picture("stairs_paused");
+  const float left = game().timeLeft();
+  pass(3);
+  EXPECT_EQ(game().timeLeft(), left);
+  tap("Go on"), climb(2);
+  EXPECT_FALSE(pauses());
+  tap("btn_stop"), tap("Give up");
+  const auto pauses = servers().heard<P_CG_MINIGAME_PAUSE>();
+  EXPECT_EQ(pauses.size(), 4u);
+  EXPECT_FALSE(pauses.back().isPause);
+  ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
+}
+
+TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {
+  enter(), climb(3);
+  const auto* block = game().CurrentBlock();
+  pass(game().timeLeft() - 3), picture("stairs_last_seconds");
+  EXPECT_EQ(textOf("character_pivot1/ani_main/time_count/time_num"), "3");
+  waitUntil([&] { return game().tryCount() == 2 && game().isPlaying(); });
+  EXPECT_EQ(game().CurrentBlock(), block);
+  EXPECT_EQ(game().steps(), 3);
+  pass(1.1), climb(40);
+  EXPECT_GE(game().steps(), 43) << "recycled steps follow each other";
+}
+
+TEST_F(Stairs, AFallOnATurnUndoesIt) {
+  enter();
+  while (mustTurn()) climb(1);
+  const DIRECTION way = game().Direction();
+  press(false);  // turns where the stairs go straight on
+  EXPECT_NE(game().Direction(), way);
+  waitUntil([&] { return game().isPlaying(); });
+  EXPECT_EQ(game().Direction(), way);
+  EXPECT_EQ(game().tryCount(), 2);
+}
+
+TEST_F(Stairs, ARefusedGameLeadsBack) {
+  servers().refuse<P_CG_MINIGAME_START>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
+  choose(), go(SCENE_MINIGAME_TAPTAP);
+  waitUntil([&] { return scene() == SCENE_MINIGAME; });
+  pass(1);
+}
+
+TEST_F(Stairs, ALostConnectionLocksNothing) {
+  enter(), climb(5), servers().cut();
+  waitFor("The connection was lost", 20), tap("OK");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+  EXPECT_EQ(world().time.scale, 1);
+  pass(2), tap("btn_menu");
+}
+
+TEST_F(Stairs, AreClimbedAtRandom) { enter(), playAtRandom(1, 150); }
+
+struct KoreanStairs : Stairs {
+  KoreanStairs() { language = "kr"; }
+};
+
+TEST_F(KoreanStairs, FitTheirButtons) { enter(), climb(4), back(), picture("stairs_korean"); }
 
 TEST_F(Stairs, AreAsFastAtAnyFrameRate) {
   enter();

@@ -18,12 +18,14 @@ void GameTab::countCombo() {
       if (_currentFever == full) startFever();
       _comboProgressBar->setValue(float(_currentFever) / full);
     }
-    if (_comboCount >= 2)
+    if (_comboCount >= 2) {
+      combo_.end(), _comboPool.hide();  // one number at a time
       if (const auto counter = _comboPool.pop("lack combo object")) {
         if (const auto number = counter->find("main/com_num"))
           number->get<widget::Label>()->setText(std::to_string(_comboCount));
-        screen_.start(hideLater(counter, 2));
+        combo_ = screen_.start(hideLater(counter, 2));
       }
+    }
   } else {
     _comboCount = 0;
   }

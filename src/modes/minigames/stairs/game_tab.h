@@ -104,6 +104,7 @@ class GameTab {
   bool _isFever = false;
   double graceUntil_ = 0;  // taps still go the right way
 
+  engine::RoutineHandle combo_;  // hides the number
   Pool _comboPool, _feverEffectPool, _itemEffectPool, _takeEffectPool, _stepEffectPool;
 
   using Part = items::Part;

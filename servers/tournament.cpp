@@ -57,6 +57,19 @@ void ContestTurn::give(Servers& servers, Contest contest) {
   turns().at(contest).begin(servers);
 }
 
+USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
+  const USER_INFO& user = who->userInfo;
+  USER_TOURNAMENT_PLAYER_INFO told;
+  told.accountSeq = who->id;
+  told.nickName = user.nickName, told.guildName = user.guildName;
+  told.exp = user.exp, told.guildSeq = user.guildSeq, told.mcc = user.mcc;
+  told.stage = stage;
+  told.playingGame = isPlaying;
+  told.gameserverID = Servers::gameServerId;
+  told.gameroomID = room, told.roomStartTime = roomStart;
+  return told;
+}
+
 void Knockout::draw(std::vector<Player*> players) {
   seats.clear();
   int32_t stages = 0;
@@ -303,15 +316,7 @@ P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP Cup::group(int32_t number) {
   for (size_t i = 0; i < bracket.seats.size() && filled < size_t(all.playernumInGroup); ++i) {
     const Knockout::Seat& seat = bracket.seats[i];
     if (stage() == 1 ? seat.stage > 1 : i / playersInGroup + 1 != size_t(group.group)) continue;
-    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++];
-    const USER_INFO& user = seat.who->userInfo;
-    shown.accountSeq = seat.who->id;
-    shown.nickName = user.nickName, shown.guildName = user.guildName;
-    shown.exp = user.exp, shown.guildSeq = user.guildSeq, shown.mcc = user.mcc;
-    shown.stage = seat.stage;
-    shown.playingGame = seat.isPlaying;
-    shown.gameserverID = Servers::gameServerId;
-    shown.gameroomID = seat.room, shown.roomStartTime = seat.roomStart;
+    group.players[filled++] = seat.told();
   }
   return group;
 }

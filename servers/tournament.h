@@ -50,6 +50,8 @@ class Knockout {
     Player* beaten = nullptr;  // last
     bool isPlaying = false;    // in a match that can be watched
     int64_t room = 0, roomStart = 0;
+
+    USER_TOURNAMENT_PLAYER_INFO told() const;
   };
   void draw(std::vector<Player*> players);  // 2, 4, 8 ... of them
   Seat* find(const Player& player);

@@ -255,15 +255,7 @@ P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP League::group(int32_t bracket, int32_
     const bool isShown =
         stage() == stages ? i / playersInGroup + 1 == size_t(group.group) : seat.stage <= stage();
     if (!isShown) continue;
-    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++];
-    const USER_INFO& user = seat.who->userInfo;
-    shown.accountSeq = seat.who->id;
-    shown.nickName = user.nickName, shown.guildName = user.guildName;
-    shown.exp = user.exp, shown.guildSeq = user.guildSeq, shown.mcc = user.mcc;
-    shown.stage = seat.stage;
-    shown.playingGame = seat.isPlaying;
-    shown.gameserverID = Servers::gameServerId;
-    shown.gameroomID = seat.room, shown.roomStartTime = seat.roomStart;
+    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++] = seat.told();
     shown.tournamentGroupNumber = bracket;
   }
   return group;

@@ -3,7 +3,6 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "items/icons/item_parts.h"
-#include "lobby/lobby_feeds.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -96,16 +95,6 @@ void refresh(engine::Object& lobby) {
   if (isNew) button->ActiveAnimation();
 }
 
-const LobbyPanel panel{LobbyPanel::finalTournament,
-                       {.begin =
-                            [](engine::Object& lobby) {
-                              if (auto* button = buttonOf(lobby)) button->Initialize();
-                            },
-                        .refresh = refresh,
-                        .highlight =
-                            [](engine::Object& lobby) {
-                              refresh(lobby);
-                              if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
-                            }}};
+const LobbyPanel panel{LobbyPanel::finalTournament, contestSteps<buttonOf, refresh>};
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
 #include "items/icons/item_parts.h"
-#include "lobby/lobby_feeds.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -57,16 +56,6 @@ void refresh(engine::Object& lobby) {
   if (auto* button = buttonOf(lobby)) button->SetTournamentState(state);
 }
 
-const LobbyPanel panel{LobbyPanel::leagueTournament,
-                       {.begin =
-                            [](engine::Object& lobby) {
-                              if (auto* button = buttonOf(lobby)) button->Initialize();
-                            },
-                        .refresh = refresh,
-                        .highlight =
-                            [](engine::Object& lobby) {
-                              refresh(lobby);
-                              if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
-                            }}};
+const LobbyPanel panel{LobbyPanel::leagueTournament, contestSteps<buttonOf, refresh>};
 
 }  // namespace

@@ -6,6 +6,7 @@
 //   };
 #pragma once
 
+#include "lobby/lobby_feeds.h"
 #include "ui/bound.h"
 #include "widgets/label.h"
 
@@ -30,3 +31,17 @@ class ContestButton : public engine::Component {
   BoundList<widget::Label> times_;
   int32_t face_ = -1;
 };
+
+// What the lobby does with such a button. `buttonOf` finds it, or none in a lobby without its place.
+template <auto buttonOf, void (*refreshButton)(engine::Object&)>
+constexpr LobbyPanel::Steps contestSteps{
+    .begin =
+        [](engine::Object& lobby) {
+          if (auto* button = buttonOf(lobby)) button->Initialize();
+        },
+    .refresh = refreshButton,
+    .highlight =
+        [](engine::Object& lobby) {
+          refreshButton(lobby);
+          if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
+        }};

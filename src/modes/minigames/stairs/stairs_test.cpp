@@ -1,4 +1,6 @@
 #include "app/content_records.h"
+#include "data/records/rows_attendance.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
 #include "engine/random.h"
 #include "items/owned/inventory.h"
@@ -174,6 +176,20 @@ TEST_F(Stairs, ALostConnectionLocksNothing) {
 }
 
 TEST_F(Stairs, AreClimbedAtRandom) { enter(), playAtRandom(1, 150); }
+
+struct UntaughtStairs : Stairs {
+  UntaughtStairs() { startsByItself = false; }
+};
+
+TEST_F(UntaughtStairs, AreExplainedBeforeTheFirstGame) {
+  player().privilege.tutorial.at(DataManager::get().GetTutorial("tutorial_minigame_play")->tutorialIndex) = 0;
+  start();
+  choose(), go(SCENE_MINIGAME_TAPTAP);
+  waitFor("Climb with the left button"), pass(1), picture("stairs_lesson");
+  EXPECT_TRUE(servers().heard<P_CG_MINIGAME_START>().empty());
+  while (!game().isPlaying()) tapAt({640, 360}), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_MINIGAME_START>().size(), 1u);
+}
 
 struct KoreanStairs : Stairs {
   KoreanStairs() { language = "kr"; }

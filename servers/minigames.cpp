@@ -198,6 +198,7 @@ const Answer ranking{[](Player& player, const P_CG_MINIGAME_RANKING&) {
 const OnLogout close{[](Player& player) {
   MiniGames& games = of(player);
   games.running.reset();
+  if (games.best[Game::penalty_kick] <= 0) return;  // not ranked
   if (const int64_t rank = rankOf(rankers(player.servers), player); rank > 0)
     games.lastRank = rank, games.lastScore = games.best[Game::penalty_kick], games.isPaid = false;
 }};

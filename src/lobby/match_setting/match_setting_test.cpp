@@ -6,6 +6,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "items/owned/inventory.h"
+#include "lobby/match_setting/guild_icon.h"
 #include "lobby/match_setting/match_choice.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
@@ -20,6 +21,8 @@
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -340,6 +343,23 @@ TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
   back(), back(), prepare();
   EXPECT_FALSE(sees("item2/select"));
   global().curUserVipInfo = usual;
+}
+
+TEST_F(MatchSetting, AHeldGuildItemSaysWhatItIs) {
+  global().OwnerInfo.guildSeq = 7;
+  const auto lobby = the("Anchor").inParents<widget::Panel>();
+  engine::Object& sheet = widget::addChild(lobby->object(), "sheet");
+  sheet.add<widget::Panel>().setDepth(lobby->depth() + 9);
+  auto& icon =
+      widget::addTemplate(sheet, "Prefab/ITEM_GUILD_INSTANCE_ICON")->add<ITEM_guild_instance_icon>();
+  icon.Initialize({.seq = 55, .productID = 2, .count = 3});
+  icon.SetClickCb([](ITEM_guild_instance_icon& tapped) { tapped.SetAlertShopIcon(true); });
+  tap("ITEM_GUILD_INSTANCE_ICON");
+  EXPECT_TRUE(shows("15% more experience from this match."));
+  picture("guild_instance_icon"), tap("ITEM_GUILD_INSTANCE_ICON");
+  EXPECT_FALSE(shows("15% more experience from this match."));
+  global().OwnerInfo.guildSeq = 0, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
+  EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
 }
 
 TEST_F(MatchSetting, GuildAndTeamHaveTheirOwnChoices) {

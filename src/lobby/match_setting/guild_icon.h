@@ -1,0 +1,23 @@
+// A guild item that the player holds, small, with a bubble that says what it is. Template "ITEM_GUILD_INSTANCE_ICON".
+#pragma once
+
+#include "data/records/guild_records.h"
+#include "items/icons/item_parts.h"
+#include "widgets/label.h"
+
+class ITEM_guild_instance_icon : public engine::Component {
+ public:
+  void Initialize(const USER_GUILD_SHOP& userGuildShopInfo);
+  void SetUI();
+  void SetAlertShopIcon(bool isActive);  // a second time closes the bubble
+  void SetClickCb(std::function<void(ITEM_guild_instance_icon&)> clickCb) { _clickCb = std::move(clickCb); }
+  const USER_GUILD_SHOP& held() const { return _userGuildShopInfo; }
+
+ private:
+  void OnButton_guild_instance_icon();
+
+  USER_GUILD_SHOP _userGuildShopInfo;
+  items::Part _goInfoAlert{this, "info_alert"}, _goCover{this, "cover"};  // nobody without a guild may use it
+  Bound<widget::Label> info_{this, "info_alert/Label"};
+  std::function<void(ITEM_guild_instance_icon&)> _clickCb;
+};

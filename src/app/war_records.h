@@ -71,35 +71,13 @@ struct war_user_record {
   void fields(auto&& f) { FIELDS(season_id, user_seq, group_id, ranking, win, lose, giveup); }
 };
 
-struct war_user_detail : war_user_record {
+struct war_user_detail : war_user_record, ranked_user_profile {
   war_user_detail() { lose = 0; }
-  int64_t userkey = 0;
-  std::string nickname;
-  int64_t exp = 0;
-  std::string picture_url;
-  int32_t picture_reject_flag = 0;
-  double logout_time = 0;
-  double login_time = 0;
-  int32_t mcc = 0;
-  std::string week_rankname;
-  int64_t week_rankpoint = 0;
-  int32_t iteminfo_char_ID = 0;
-  int32_t grade = 0;
-  int64_t charexp = 0;
-  int32_t title_ID = 0;
-  int64_t guildseq = 0;
-  std::string guildname;
-  int32_t sex = 0;
-  int32_t detail_info_type = 0;
-  int32_t friend_search_flag = 0;
-  int64_t vip_exp = 0;
-  int32_t lang_type = 0;
   int32_t pin = 0;
   void fields(auto&& f) {
     war_user_record::fields(f);
-    FIELDS(userkey, nickname, exp, picture_url, picture_reject_flag, logout_time, login_time, mcc,
-           week_rankname, week_rankpoint, iteminfo_char_ID, grade, charexp, title_ID, guildseq, guildname,
-           sex, detail_info_type, friend_search_flag, vip_exp, lang_type, pin);
+    ranked_user_profile::fields(f);
+    FIELDS(pin);
   }
   std::string to_string() const;
 };

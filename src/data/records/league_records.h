@@ -27,6 +27,36 @@ struct interleague_nation_ranking {
   }
 };
 
+// Who a ranked player is, as the web service tells it beside the player's place.
+struct ranked_user_profile {
+  int64_t userkey = 0;
+  std::string nickname;
+  int64_t exp = 0;
+  std::string picture_url;
+  int32_t picture_reject_flag = 0;
+  double logout_time = 0;
+  double login_time = 0;
+  int32_t mcc = 0;
+  std::string week_rankname;
+  int64_t week_rankpoint = 0;
+  int32_t iteminfo_char_ID = 0;
+  int32_t grade = 0;
+  int64_t charexp = 0;
+  int32_t title_ID = 0;
+  int64_t guildseq = 0;
+  std::string guildname;
+  int32_t sex = 0;
+  int32_t detail_info_type = 0;
+  int32_t friend_search_flag = 0;
+  int64_t vip_exp = 0;
+  int32_t lang_type = 0;
+  void fields(auto&& f) {
+    FIELDS(userkey, nickname, exp, picture_url, picture_reject_flag, logout_time, login_time, mcc,
+           week_rankname, week_rankpoint, iteminfo_char_ID, grade, charexp, title_ID, guildseq, guildname,
+           sex, detail_info_type, friend_search_flag, vip_exp, lang_type);
+  }
+};
+
 // What a player has chosen to do without in a season of the national war. The three restrictions are ids of
 // buffs; 0 or less is none.
 struct war_user_restrict_record {

@@ -149,7 +149,7 @@ struct RANK_INFO_GUILD {
   int32_t startHour = 0;
   int32_t playHour = 0;
   int32_t rewardHour = 0;
-  std::array<std::array<int32_t, 2>, 4> matchableSeconds;
+  std::array<std::array<int32_t, 2>, 4> matchableSeconds{};
   int32_t limitPlayCount = 0;
   int32_t coopStartWeek = 0;
   int32_t coopStartHour = 0;

@@ -22,7 +22,7 @@ struct interleague_reward_type {
   NAMED_CONSTANTS(nation, personal, eof)
 };
 
-struct interleague_user_ranking {
+struct interleague_user_ranking : ranked_user_profile {
   int32_t rank = 0;
   int32_t league_id = 0;
   int32_t nation = 0;  // a nation_code
@@ -31,32 +31,9 @@ struct interleague_user_ranking {
   int32_t total_win = 0;
   int32_t total_lose = 0;
   float win_rate = 0;
-  int64_t userkey = 0;
-  std::string nickname;
-  int64_t exp = 0;
-  std::string picture_url;
-  int32_t picture_reject_flag = 0;
-  double logout_time = 0;
-  double login_time = 0;
-  int32_t mcc = 0;
-  std::string week_rankname;
-  int64_t week_rankpoint = 0;
-  int32_t iteminfo_char_ID = 0;
-  int32_t grade = 0;
-  int64_t charexp = 0;
-  int32_t title_ID = 0;
-  int64_t guildseq = 0;
-  std::string guildname;
-  int32_t sex = 0;
-  int32_t detail_info_type = 0;
-  int32_t friend_search_flag = 0;
-  int64_t vip_exp = 0;
-  int32_t lang_type = 0;
   void fields(auto&& f) {
-    FIELDS(rank, league_id, nation, account_seq, game_count, total_win, total_lose, win_rate, userkey,
-           nickname, exp, picture_url, picture_reject_flag, logout_time, login_time, mcc, week_rankname,
-           week_rankpoint, iteminfo_char_ID, grade, charexp, title_ID, guildseq, guildname, sex,
-           detail_info_type, friend_search_flag, vip_exp, lang_type);
+    FIELDS(rank, league_id, nation, account_seq, game_count, total_win, total_lose, win_rate);
+    ranked_user_profile::fields(f);
   }
 };
 

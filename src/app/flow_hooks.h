@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 
 struct USER_BOOST_DATA;
 namespace engine {
@@ -16,7 +15,6 @@ struct FlowHooks {
   void (*closeMatchPopup)() = nullptr;  // the one that shows the search for a match
   bool (*isStoryPlaying)() = nullptr;
   void (*giveUpLoading)(int32_t errorCode) = nullptr;  // tells the player, and leads to a new login
-  void (*tutorialBegan)(std::string_view name) = nullptr;
   void (*matchBegins)(engine::Object& controller) = nullptr;
   void (*fillBoosts)(USER_BOOST_DATA& own) = nullptr;  // the player's, as they are now
 };

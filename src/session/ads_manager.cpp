@@ -9,9 +9,11 @@
 #include "core/program_state.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_ads.h"
+#include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "net/game/wire.h"
+#include "platform/front/analytics.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/plugin.h"
 #include "rules/alert_marks.h"
@@ -76,11 +78,11 @@ Routine CoMobileAdsInit() {
 enum class Showing { watched, left, failed };
 
 engine::Task<Showing> show() {
-  constexpr int32_t pingDelay = 90;  // the game may be paused behind the advert
   const bool _muteBGM = SoundManager::MuteBGM(), _muteEffectSound = SoundManager::MuteEffectSound();
   SoundManager::SetMuteBGM(true), SoundManager::SetMuteEffectSound(true);
   slot.isOpening = true, slot.isLoaded = false;
-  NetworkProcess::Send_CG_DELAYED_PINGPONG(pingDelay);
+  // The game may be paused behind the advert.
+  NetworkProcess::Send_CG_DELAYED_PINGPONG(util::LoadSo<GlobalSo>().dealyedPingPongByAds);
 
   const engine::Answer<Showing> ended;
   sdk.ask("ShowRewardedAd", [=](const BaseResult& answer) {
@@ -160,8 +162,12 @@ const net::Store updated{
 [[maybe_unused]] const bool isKnownBelow = [] {
   adverts.CanAds = CanAds;
   adverts.watch = [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {
-    ShowAds(asker, claim(
-                       type, [claimed](const auto&) { claimed(); }, value));
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
+    const auto watched = [type, claimed](const P_GC_USE_ADVERTISING&) {
+      RUVPluginHelper::SendEvent(InAppLog::AdView, type);
+      claimed();
+    };
+    ShowAds(asker, claim(type, watched, value));
   };
   return true;
 }();

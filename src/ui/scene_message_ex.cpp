@@ -31,8 +31,6 @@ void SceneMessageEx::Initialize() {
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   releaseBundleNotice();
-  engine::notBuilt(
-      "SceneMessageEx.ReceiveMailCharacter, ReceiveMailSkillCard, ReceiveMailGoods");  // net::Late
   start(blockFirstFrames(), "blockFirstFrames");
 }
 
@@ -92,7 +90,6 @@ bool SceneMessageEx::play(std::string_view tutorialName) {
   if (!object().get<TutorialDirector>()) object().addByName("DirectionTutorialOutGame");
   _directionTutorial = object().get<TutorialDirector>();
   if (!_directionTutorial || !_directionTutorial->play(*this, tutorialName)) return false;
-  if (flowHooks.tutorialBegan) flowHooks.tutorialBegan(tutorialName);
   DirectMoveManager::Instance().Clear();
   return true;
 }

@@ -137,7 +137,7 @@ void Result::Refresh_AdsBtn() {
 void Result::OnClick_ChangeBadge() {
   if (util::IsRequestAdListFull() || !AdsManager::CanAds(advert) || !canWatch()) return;
   ++_showCount;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::AdsPacket job = AdsManager::claim(
       advert, [this](const P_GC_USE_ADVERTISING& reply) { exchanged(reply); }, arg().badge->id);
   job.isPreSendPacket = !AdsManager::IsLoaded();
@@ -145,7 +145,7 @@ void Result::OnClick_ChangeBadge() {
 }
 
 void Result::exchanged(const P_GC_USE_ADVERTISING& reply) {
-  RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+  RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
   if (const BADGE::USER_BADGE* given = badges().GetUserBadge(reply.decreaseBadgeID))
     badges().SetUserBadge({given->id, given->quantity - 1});
   const BADGE::USER_BADGE gained{reply.createBadgeID, reply.createBadgeQuantity};

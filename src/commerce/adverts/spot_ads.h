@@ -6,6 +6,7 @@
 #pragma once
 
 #include "core/game_state.h"
+#include "core/named_constants.h"
 #include "data/records/user_account.h"
 #include "net/game/wire.h"
 #include "net/messages/adverts.h"
@@ -15,12 +16,12 @@ struct SPOT_ADS_MISSION;
 class SpotAdsCtrl {
  public:
   // clang-format off
-  enum EState : int32_t {
+  NAMED_CONSTANTS(
     CHAR_ENCHANT = 1, GOODS_ENCHANT, USE_CASH, USE_TOPAZ, PLAY_INGAME, OPEN_PLAYBOX, GOODS_TRSD, SKILLCARD_TRSD,
     GO_EXPEDITION, WIN_GRADE_GAME = 11, BUY_RECOMMEND, GACHA_SHOP, MY_CARD_PACK, SEND_GP, BUY_RIZODUV,
     USE_LUCKY_POINT = 18, GET_ATTEND_REWARD, GET_CONNECT_REWARD, COMPLETE, CONTINUE_COMPLETE, GET_DUELIST_PASS,
-    PLAY_TAPTAP, PENALTY, USE_GOLD, GET_GP, CHAR_TRSD, SKILL_ENCHANT, SKILL_MIX
-  };
+    PLAY_TAPTAP, PENALTY, USE_GOLD, GET_GP, CHAR_TRSD, SKILL_ENCHANT, SKILL_MIX)
+  using EState = Type;
   // clang-format on
 
   // `checkValue`: how often, or how much was spent. True when that was enough for an offer; it opens unless

@@ -55,7 +55,7 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
 
   void OnButton_btn_ads() {
     if (!hasMission() || util::IsRequestAdListFull()) return;
-    const std::string type = std::to_string(arg()._type);
+    const std::string type = constantName(SpotAdsCtrl::Type(arg()._type));
     RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
     P_CG_AD_MISSION_BUY request;
     request.id = arg()._id, request.watching = watched;

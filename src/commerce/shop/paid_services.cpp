@@ -11,6 +11,8 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
+#include "net/game/after_login.h"
+#include "net/messages/login.h"
 #include "net/messages/membership.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
@@ -24,27 +26,13 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) {
-  const auto& held = reply.userStoreSubscription;
-  gameState<StorePurchases>().userStoreSubscription.assign(held.begin(), held.end());
-}};
-
-std::string analyticsName(int32_t type) {
-  switch (type) {
-    case ADVERTISING_TYPE::AD_CASH:
-      return "AD_CASH";
-    case ADVERTISING_TYPE::AD_CASH_LEVEL:
-      return "AD_CASH_LEVEL";
-    case ADVERTISING_TYPE::AD_TYPE_GACHAMALL:
-      return "AD_TYPE_GACHAMALL";
-    case ADVERTISING_TYPE::AD_GACHAMALL_2:
-      return "AD_GACHAMALL_2";
-    case ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH:
-      return "AD_POWDER_MALL_REFRESH";
-    default:
-      return std::to_string(type);
-  }
+void keepSubscriptions(const auto& told) {
+  gameState<StorePurchases>().userStoreSubscription.assign(told.userStoreSubscription.begin(),
+                                                           told.userStoreSubscription.end());
 }
+const net::AfterLogin subscriptions{net::LoginStep::storeSubscriptions,
+                                    [](const P_GC_LOGIN_USER_INFO& info) { keepSubscriptions(info); }};
+const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { keepSubscriptions(reply); }};
 
 }  // namespace
 
@@ -69,9 +57,9 @@ const ADS_INFO* diamondAdvert(int32_t type) {
 }
 
 void watchAdvert(int32_t type, int32_t value, engine::Component& asker, std::function<void()> paid) {
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, analyticsName(type));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
   const auto claimed = [=](const P_GC_USE_ADVERTISING&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, analyticsName(type));
+    RUVPluginHelper::SendEvent(InAppLog::AdView, type);
     paid();
   };
   AdsManager::ShowAds(asker, AdsManager::claim(type, claimed, value));

@@ -149,7 +149,7 @@ void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
     co_await engine::seconds(1);
     card._isOnClick = false;
   }(*this));
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(_eAdvertisingType));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, _eAdvertisingType);
   AdsManager::ShowAds(
       *this,
       AdsManager::claim(
@@ -157,7 +157,7 @@ void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
 }
 
 void Card::watched(const P_GC_USE_ADVERTISING& reply) {
-  RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(_eAdvertisingType));
+  RUVPluginHelper::SendEvent(InAppLog::AdView, _eAdvertisingType);
   for (const auto& place : steps_) {
     auto& step = place->getOrAdd<ITEM_STAMP_AD>();
     if (step.step() == reply.userAdvertisingInfo.value)

@@ -115,13 +115,13 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   void OnClick_Ads() {
     const MissionManager::Mission mission = arg().missionInfo;
     if (!mission || !missionManager().CanReceive(*mission) || util::IsRequestAdListFull()) return;
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, mission->mission_type);
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, "MT_CONTENTS");
     P_CG_REWARD_CONTENTS_USER_MISSION request;
     request.mission_seq = mission->mission_seq;
     request.isAdversiting = true;
     AdsManager::ShowAds(*this, AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(
                                    request, std::function([this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION&) {
-                                     RUVPluginHelper::SendEvent(InAppLog::AdView, mission->mission_type);
+                                     RUVPluginHelper::SendEvent(InAppLog::AdView, "MT_CONTENTS");
                                      util::ShowMissionRewardToast(mission->reward);
                                      util::ShowMissionRewardToast(mission->contents.rewardAdd);
                                      Close();

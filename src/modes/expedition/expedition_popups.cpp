@@ -131,9 +131,9 @@ void Skip::OnButton_btn_use() {
 
 void Skip::OnClick_Ads() {
   if (_btnAdLockGo->active() || util::IsRequestAdListFull()) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+    RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
     Close();
   }));
 }

@@ -2,11 +2,11 @@
 
 #include <charconv>
 
-#include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
+#include "data/records/user_advertising.h"
 #include "data/tables/load_watch.h"
 #include "engine/device.h"
 #include "engine/world.h"
@@ -32,13 +32,48 @@ const TableLoadWatch tablesLoad{
 const net::AfterLogin entered{net::LoginStep::enterLobbyEvent,
                               [](const P_GC_LOGIN_USER_INFO&) { SendEvent(InAppLog::Enter_Lobby); }};
 const net::Store levelReached{[](const P_GC_USER_LEVEL_UP& reached) { SendEvent_LevelUp(reached.level); }};
-const auto guided = flowHooks.tutorialBegan = [](std::string_view name) {
-  if (name == "tutorial_newbie_guide_popup") SendEvent(InAppLog::Guide_First_Reward_Start);
-};
 
 std::string textOf(const Parameter& param) {
   if (const auto* number = std::get_if<int32_t>(&param)) return std::to_string(*number);
   return std::get<std::string>(param);
+}
+
+// An ADVERTISING_TYPE is reported by its name.
+std::string advertOf(const Parameter& param) {
+  constexpr std::string_view names[] = {"AD_BEGIN",
+                                        "AD_TYPE_EXPEDITION",
+                                        "AD_NORMAL_MISSION_PLAY_INGAME",
+                                        "AD_TYPE_GACHAMALL",
+                                        "AD_RECOVERY_VEY",
+                                        "AD_GAME_END",
+                                        "AD_LEVELUP",
+                                        "AD_DAILY_NEWBIE_STAMP",
+                                        "AD_DAILY_NORMAL_STAMP",
+                                        "AD_INSTANCE",
+                                        "AD_CONTENTS_MISSION_NEWBIE",
+                                        "AD_CONTENTS_MISSION_COMBACK",
+                                        "AD_NORMAL_MISSION_SHOW_ADS",
+                                        "AD_MINIGAME",
+                                        "AD_CASH",
+                                        "AD_WORLD_RUN_POWER",
+                                        "AD_TUTORIAL_CHAR",
+                                        "AD_MISSION_WEEK_CHANGE",
+                                        "AD_MISSION_WEEK_REWARD_CHANGE",
+                                        "AD_BADGE_CHANGE",
+                                        "AD_MISSION_ADD_1",
+                                        "AD_MISSION_ADD_2",
+                                        "AD_MISSION_ADD_3",
+                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_1",
+                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_2",
+                                        "AD_NORMAL_MISSION_SHOW_ADS_ADD_3",
+                                        "AD_MATCHING_CARD",
+                                        "AD_CASH_LEVEL",
+                                        "AD_GACHAMALL_2",
+                                        "AD_POWDER_MALL_REFRESH",
+                                        "AD_GUILD_RAID_TICKET"};
+  static_assert(std::ssize(names) == ADVERTISING_TYPE::AD_END);
+  const auto* type = std::get_if<int32_t>(&param);
+  return type && *type >= 0 && *type < std::ssize(names) ? std::string(names[*type]) : textOf(param);
 }
 
 std::string decimal(double value) {
@@ -76,9 +111,9 @@ void tellAttribution(InAppLog::Type log, const Parameter& param) {
       to.Event("af_level_achieved", {{"af_level", textOf(param)}});
       return to.Event("level_complete_" + textOf(param));
     case InAppLog::AdClick:
-      return to.Event("af_ad_click", {{"af_adrev_ad_type", textOf(param)}});
+      return to.Event("af_ad_click", {{"af_adrev_ad_type", advertOf(param)}});
     case InAppLog::AdView:
-      return to.Event("af_ad_view", {{"af_adrev_ad_type", textOf(param)}});
+      return to.Event("af_ad_view", {{"af_adrev_ad_type", advertOf(param)}});
     case InAppLog::Purchase: {
       const auto& purchase = std::get<PurchaseInfo>(param);
       return to.Event("af_purchase", {{"tessly_key", userKey},

@@ -30,7 +30,7 @@ struct PurchaseInfo {
   double revenue = 0;
   std::string currency;
 };
-// Level takes a number, Purchase its record; sign-in types, tutorials and kinds of ads go by their names.
+// Level takes a number, an advert its ADVERTISING_TYPE, and Purchase its record; all else goes by its name.
 using Parameter = std::variant<std::string, int32_t, PurchaseInfo>;
 
 // Nothing is sent before the attribution is started.

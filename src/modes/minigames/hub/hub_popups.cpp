@@ -108,11 +108,11 @@ void POPUP_minigame_popup_ad::OnClick_Ads() {
   const DataManager& tables = DataManager::get();
   const auto* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
   if (util::IsRequestAdListFull() || !tables.CanShowAds(tables.GetAdsInfo(advert), watched)) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::to_string(advert));
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING& told) {
     if (told.userAdvertisingInfo.type == advert)
       miniGames().userMiniGameInfo.chargePlayTime = told.miniGameChargePlayTime;
-    RUVPluginHelper::SendEvent(InAppLog::AdView, std::to_string(advert));
+    RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
     PopupManager::ShowToastID("ad_minigame_wing_success");
     Close();
   }));

@@ -54,10 +54,9 @@ class POPUP_run_popup_ad : public POPUP_Base {
 
   void OnClick_Ads() {
     if (btn_ad_lock_->active() || util::IsRequestAdListFull()) return;
-    const std::string type = std::to_string(advert);
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
-    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this, type](const auto&) {
-      RUVPluginHelper::SendEvent(InAppLog::AdView, type);
+    RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
+    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) {
+      RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
       for (const auto& touchable : object().allInChildren<widget::Collider>(true))
         touchable->setEnabled(false);
       Close();

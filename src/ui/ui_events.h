@@ -35,7 +35,6 @@ struct EVENT_CLOSED_POPUP {
   int32_t PopupType = 0;
   ::Context Context = {};
 };
-struct EVENT_BOX_GACHA_BACK_BUTTON_EVENT {};
 struct EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT {
   int64_t FakeCount = 0;  // before the server confirms it
 };
@@ -55,12 +54,6 @@ struct EVENT_UPDATE_USER_MISSION_INFO {
   bool IsForce = false;
 };
 struct EVENT_COMPLETED_GUIDE_MISSION {};
-
-// --- the match; the notice of a piece's animation stands beside the piece
-
-struct EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK {
-  int64_t playerId = 0;
-};
 
 // --- mastery
 
@@ -121,9 +114,6 @@ struct EVENT_UPDATE_PET_LEVEL_UP {
 };
 struct EVENT_UPDATE_PET_HEART_UP {
   USER_PET_INFO PetInfo;
-};
-struct EVENT_SELECT_PET_LANG {
-  PetItemState State = PetItemState::None;
 };
 struct EVENT_EQUIP_PET_LANG {
   int32_t equipSlotIdx = -1;

@@ -14,7 +14,7 @@ struct BillingState {
   std::vector<URGENCY_POPUP_STORE> _lstUrgencyPopupStore;
   std::vector<SMART_POPUP_STORE> _lstSmartPopupStore;
   std::vector<int32_t> _lstPopupStoreBuy;
-  std::string OneStoreGlobalCurrency;
+  std::string OneStoreGlobalCurrency = "SGD";  // until the store names its own
 };
 inline BillingState& billingState() { return gameState<BillingState>(); }
 inline constinit void (*onUrgentOffers)() = nullptr;  // other ones run, or one was bought

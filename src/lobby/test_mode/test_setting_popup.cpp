@@ -11,6 +11,7 @@
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/map_sections.h"
 #include "lobby/test_mode/test_rows.h"
+#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "rules/event_times.h"
 #include "ui/auto_play_setting.h"
@@ -344,8 +345,8 @@ engine::Routine TestSetting::OnButton_btn_ok() {
   _equipInfo.store();
   constexpr float patience = 5;
   const InputHold hold(patience);  // a second request would be refused, and end the first
-  co_await reply<P_GC_AUTO_MATCH>(
-      NetworkProcess::Send_CG_TESTMODE_MATCH(GameGlobal::Instance().curMapID, _equipInfo.toSend(), 0));
+  co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(
+                                      GameGlobal::Instance().curMapID, _equipInfo.toSend(), 0));
 }
 
 void TestSetting::OnButton_btn_close() {

@@ -8,6 +8,7 @@
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
+#include "net/game/after_login.h"
 #include "net/messages/shop.h"
 #include "rules/nickname_rules.h"
 #include "text/text_of.h"
@@ -39,6 +40,12 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     field_->placeholder = text::of("nickname_placeholder");
     util::StartSingleRoutine(*this, "CoSticker", CoSticker());
     SetState(STATE::INPUT);
+  }
+
+  void leave() {
+    util::StopSingleRoutine(*this, "CoSticker");
+    Close();
+    missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_CHANGE_NICKNAME_COUNT);
   }
 
  private:
@@ -81,12 +88,6 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     SetState(STATE::INPUT);
   }
 
-  void leave() {
-    util::StopSingleRoutine(*this, "CoSticker");
-    Close();
-    missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_CHANGE_NICKNAME_COUNT);
-  }
-
   // The window keeps clear of the keyboard on the screen.
   engine::Routine CoSticker() {
     for (bool wasSelected = false;; co_await engine::nextFrame()) {
@@ -111,6 +112,14 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 };
 
 const Popup<POPUP_common_nicknameinputpopup> registered{"POPUP_common_nicknameinputpopup"};
+
+// Who has just been created has a name.
+const net::AfterLogin accepted{net::LoginStep::nicknameAccepted, [](const P_GC_LOGIN_USER_INFO&) {
+                                 POPUP_Base* const open =
+                                     PopupManager::GetPopupRoot(PopupType::NICKNAME_INPUT);
+                                 if (auto* popup = dynamic_cast<POPUP_common_nicknameinputpopup*>(open))
+                                   popup->leave();
+                               }};
 
 const Shortcut toNickname{DirectMoveManager::Move::CHANGE_NICKNAME, {.arrive = [] {
                             PopupManager::ShowPopupEx({.popupType = PopupType::NICKNAME_INPUT});

@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/matching.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
@@ -90,6 +91,15 @@ TEST_F(Story, ARefusedMatchLeavesNobodyShutIn) {
   EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::STORY_SCRIPT), nullptr);
   EXPECT_TRUE(canTap("PI_CUR/btn_start"));
   servers().restore();
+
+  servers().replace([](servers::Player& player, const P_CG_STORYMODE_MATCH&) {
+    P_GC_MATCHING_NOTICE notice;
+    notice.cause = Define::MatchingNoticeCause::MNC_START_FAILED;
+    player.send(notice);
+  });
+  tap("PI_CUR/btn_start"), skipScript(), pass(2), picture("not_formed");
+  EXPECT_EQ(StorymodeManager::Instance().stage(), nullptr);
+  tap("btn_ok"), pass(1), servers().restore();
   tap("PI_CUR/btn_start"), skipScript(), reachMatch();
 }
 

@@ -13,6 +13,7 @@
 #include "items/owned/item_lists.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"
+#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
@@ -183,7 +184,8 @@ void StorymodeManager::askForMatch() {
   if (_curInfo->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
   if (_curInfo->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
   if (_curInfo->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
-  engine::startFree(awaitMatch(NetworkProcess::Send_CG_STORYMODE_MATCH(_curInfo->id)), "awaitMatch");
+  matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(_curInfo->id);
+  engine::startFree(awaitMatch(matchMaking().asked), "awaitMatch");
 }
 
 // Without this the player would be left with a title card that never goes.

@@ -87,7 +87,7 @@ constexpr Row catalogue[] = {
     {SCENE_PET, "GUIPet", "Prefab/GUI/Pet/PET_UI_ROOT"},
     {SCENE_MATCHUP_ARENA, "GUIMatchUpArenaLobby", "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_ROOM_UI",
      timeAfter | entry},
-    {SCENE_MAP_TUNING, "GUIMapTuning", "Prefab/GUI/MapTuning/MAPTUNING_UI_ROOT"},
+    {SCENE_MAP_TUNING, "GUIMapTuning", "Prefab/GUI/MapTuning/MAPTUNING_UI_ROOT", timeAfter | entry},
 };
 
 const Row& rowOf(int32_t scene) {

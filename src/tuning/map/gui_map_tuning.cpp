@@ -332,10 +332,6 @@ namespace {
 
 struct MapTuningSceneMessage : CataloguedScene {
   MapTuningSceneMessage() : CataloguedScene(SCENE::SCENE_MAP_TUNING) {}
-  void Initialize() override {
-    CataloguedScene::Initialize();
-    Entry();
-  }
 };
 const engine::ComponentClass<MapTuningSceneMessage> controller{"MapTuningSceneMessage"};
 const SceneRegistration rules{SCENE::SCENE_MAP_TUNING, {.madeAnew = true}};

@@ -4,6 +4,7 @@
 #include "collection/characters/character_screen.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
 #include "net/messages/story.h"
@@ -23,6 +24,12 @@ GUIcharacter* screen() {
 void showList() {
   if (GUIcharacter* const shown = screen())
     shown->list->LoadCharacterList(true), shown->list->SortByTutorial();
+}
+
+void take(const USER_ITEM_CHARACTER& given) {
+  if (!inventory().GetCharacter(given.seq, false)) return inventory().AddCharacter(given, true);
+  inventory().UpdateUserItemCharacter(given);
+  if (const auto held = inventory().GetCharacter(given.seq, false)) held->isNew = true;
 }
 
 USER_ITEM_CHARACTER record(int64_t seq, const PhaseArguments& args, size_t first) {
@@ -66,12 +73,13 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   const USER_ITEM_CHARACTER& given = reply.userItemInfo_character[0];
   if (!row || given.seq <= 0) return;
   if (row->configFileName == "tutorial_character_gacha") {
-    inventory().AddCharacter(given, true);
+    take(given);
+    titles::RefreshNewCharacterTitle();
     if (GUIcharacter* const shown = screen()) shown->OnFinishGacha(reply.userItemInfo_character, -1, false);
     showList();
   } else if (row->configFileName == "tutorial_character_enchant") {
     if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);
-    inventory().AddCharacter(given, true);
+    take(given);
     P_GC_SMELT_CHARACTER evolved;
     evolved.userItemInfo = given, evolved.walletInfo = GameGlobal::Instance().WalletInfo;
     deliverLocally(std::move(evolved));

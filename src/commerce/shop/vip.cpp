@@ -73,7 +73,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     onTap(_goRightArrow, [this] { showBenefits(_curVipGrade + 1); });
     onTap(card_, [this] { OnButton_btn_vip_card(); });
     onTap(picture_, [this] { OnButton_btn_change_profilepic(); });
-    onTap(rename_, [this] { open({.popupType = PopupType::NICKNAME_INPUT}); });
+    onTap(rename_, [this] { OnButton_btn_change_nickname(); });
     onTap(charge_, [this] {
       Close();
       DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
@@ -92,6 +92,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
     }
     Refresh(), showBenefits(ownGrade());
   }
+
+  void OnButton_btn_change_nickname() { open({.popupType = PopupType::NICKNAME_INPUT}); }
 
  private:
   void Refresh() {
@@ -264,6 +266,11 @@ engine::Routine CoShowVipPopupInfo() {
 const Popup<POPUP_common_popup_vip> screen{"POPUP_common_popup_vip"};
 const Popup<POPUP_common_popup_vip_info> sheet{"POPUP_common_popup_vip_info"};
 const Popup<POPUP_common_popup_vip_level_up> rise{"POPUP_common_popup_vip_level_up"};
+
+const Shortcut toNickname{UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME, {.arrive = [] {
+                            if (const auto own = PopupManager::ShowPopupEx({.popupType = PopupType::VIP}))
+                              own->get<POPUP_common_popup_vip>()->OnButton_btn_change_nickname();
+                          }}};
 
 }  // namespace
 

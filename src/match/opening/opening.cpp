@@ -89,8 +89,7 @@ void Opening::askForProfiles() {
   if (!main().server().hasProfiles() || std::exchange(main().state<Profiles>().areAsked, true)) return;
   std::string accounts;
   for (const auto& player : main()._players)
-    if (player->PlayerID() > 0)
-      accounts += (accounts.empty() ? "" : ",") + std::to_string(player->PlayerID());
+    if (player->PlayerID() > 0) accounts += std::to_string(player->PlayerID()) + ',';
   awaitsProfiles_ = true;
   WebNetworkMgr::SendGetUsersInfo(
       [self = engine::Ref<Opening>(this)](const auto& reply) {

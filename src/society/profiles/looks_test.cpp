@@ -9,6 +9,7 @@
 #include "servers/trade.h"
 #include "society/profiles/national_flag_arg.h"
 #include "testing/playing.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -37,6 +38,13 @@ TEST_F(Looks, ANewNicknameShowsInTheLobby) {
   EXPECT_EQ(player().userInfo.nickName, "Roller");
   EXPECT_EQ(player().wallet.cash_value, before - 300);
   EXPECT_TRUE(shows("Roller"));
+}
+
+TEST_F(Looks, TheShortcutToTheNicknameComesBackToThePlayersPage) {
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME);
+  type(field, "Roller"), back();
+  EXPECT_TRUE(canTap("btn_change_nick"));
 }
 
 TEST_F(Looks, ATakenNicknameLeadsBackToTheFirstStep) {

@@ -13,7 +13,6 @@
 #include "rules/nickname_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
-#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 #include "widgets/spring.h"
@@ -120,9 +119,5 @@ const net::AfterLogin accepted{net::LoginStep::nicknameAccepted, [](const P_GC_L
                                  if (auto* popup = dynamic_cast<POPUP_common_nicknameinputpopup*>(open))
                                    popup->leave();
                                }};
-
-const Shortcut toNickname{DirectMoveManager::Move::CHANGE_NICKNAME, {.arrive = [] {
-                            PopupManager::ShowPopupEx({.popupType = PopupType::NICKNAME_INPUT});
-                          }}};
 
 }  // namespace

@@ -296,7 +296,11 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
     default:
       MLog::LogWarning("Not Handle : " + constantName(phase.type));
   }
-  if (const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene)) {
+  // What ends with a tap on its target leaves the screen to the player.
+  const bool isLeftToPlayer =
+      phase.type != PhaseType::SEND_PACKET && phase.endsBy(TriggerType::TARGET_UI_CLICK);
+  const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene);
+  if (acts && !isLeftToPlayer) {
     try {
       acts->act(phase);
     } catch (const std::exception& error) {  // the lesson goes on without what it wanted to show
@@ -445,10 +449,15 @@ void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
 
 // A refusal and a lost connection have been told to the player; the lesson ends with them.
 engine::Routine DirectionTutorialOutGame::awaitUse(net::Sent request) {
-  PopupManager::ShowWaitLockPacket();
-  const auto answer = co_await reply<P_GC_USE_TUTORIAL>(request);
-  PopupManager::HideWaitLockPacket();
-  if (!answer) _tutorialManager.BreakTutorial();
+  bool isAnswered = false;
+  {
+    struct Waiting {
+      Waiting() { PopupManager::ShowWaitLockPacket(); }
+      ~Waiting() { PopupManager::HideWaitLockPacket(); }  // when the lesson changes the scene meanwhile too
+    } waiting;
+    isAnswered = bool(co_await reply<P_GC_USE_TUTORIAL>(request));
+  }
+  if (!isAnswered) _tutorialManager.BreakTutorial();
 }
 
 // --- end triggers ------------------------------------------------------------------------------------------
@@ -494,11 +503,6 @@ void DirectionTutorialOutGame::disarm() {
   drop(_goTouchScreen);
 }
 
-void DirectionTutorialOutGame::moveOn() {
-  drop(_goBlockInput);
-  _tutorialManager.MoveNextPhase();
-}
-
 engine::Routine DirectionTutorialOutGame::whenTimeEnds(double seconds) {
   co_await engine::seconds(seconds);
   start(later());
@@ -534,13 +538,16 @@ engine::Routine DirectionTutorialOutGame::later() {
   co_await engine::endOfFrame();
   endedPhase_ = -1;
   const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
-  if (current && current->index == index) moveOn();
+  if (!current || current->index != index) co_return;
+  drop(_goBlockInput);  // it stays while the tutor is listened to
+  moveOn();
 }
 
 // The control itself serves the tap first.
 void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const Trigger& trigger) {
   const std::string_view path = trigger._argList.text(1);
   if (path.empty()) throw std::runtime_error("Invalid TargetUI_Click TargetPath:");
+  drop(_goBlockInput);
   clicked_ = findTarget(phase, trigger._argList.text(0), path, trigger._argListEx);
   if (!clicked_ || !clicked_->inChildren<widget::Collider>(true))
     throw std::runtime_error("No Button or No EventListener at " + std::string(path));
@@ -554,6 +561,7 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
 
 void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
   constexpr int overAll = 1000;
+  drop(_goBlockInput);
   const bool isLit = _spotLight && _spotLight->isShown();
   _goTouchScreen = addCatcher(isLit ? _spotLight->object() : *top(), "SpotLight_EndTriggerTouch",
                               trigger._argList.text(0) == "ANYWHERE" ? overAll : -1);

@@ -76,7 +76,7 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   void armPacket(std::string_view name);
   void OnRecvPacket(const PACKET_BASE& message);
   void disarm();
-  void moveOn();
+  void moveOn() { _tutorialManager.MoveNextPhase(); }
   engine::Routine later();
 
   TutorialManager _tutorialManager{*this};

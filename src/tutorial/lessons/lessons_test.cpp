@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "data/tables/data_manager.h"
+#include "engine/asset_mount.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
 #include "net/messages/story.h"
@@ -146,6 +147,38 @@ TEST_F(EveryLesson, MayShowThingsThatThePlayerDoesNotOwnYet) {
   act(SCENE_GOODS, {"CLIENT_MAKE_GOODS_5EA", "1", "2", "3", "4"}), pass(1), picture("custom_goods");
   act(SCENE_GOODS, {"CLINET_ENCHANT_GOODS_5EA"}), pass(2), picture("custom_goods_enchanted");
   inventory().RemoveGoods(INT64_MAX);
+}
+
+// A lesson as the servers may bring it with the downloaded data.
+struct GivenLesson : Lessons {
+  ~GivenLesson() override { engine::assets::mount({}, {}); }
+  static bool begin(const std::string& phases) {
+    engine::assets::mount({{"Data/Tutorial/given.json", [=] { return phases; }}}, {});
+    return lobby().ProcessTutorialLocal("given");
+  }
+};
+
+TEST_F(GivenLesson, KeepsTheScreenShutAfterTheTutorHasSpoken) {
+  ASSERT_TRUE(begin(R"([
+    {"type": "BLOCK_INPUT"},
+    {"type": "SHOW_DIALOGUE", "args": ["lesson_lobby_hello"], "endTriggers": [{"type": "DIALOGUE_CLICK"}]},
+    {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TIME_END", "args": ["3"]}]},
+    {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TIME_END", "args": ["9"]}]}])"));
+  pass(1), tap("TUTORIAL_DIALOGUE/main/TouchArea"), pass(1);
+  EXPECT_FALSE(canTap("btn_shop"));
+  pass(3);
+  EXPECT_TRUE(plays() && canTap("btn_shop"));
+}
+
+TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
+  go(SCENE_CHANNEL), tap("btn_03"), pass(1);
+  ASSERT_TRUE(begin(R"([{"type": "CUSTOM", "args": ["CLICK_MAP_SETTING"], "endTriggers":
+    [{"type": "TARGET_UI_CLICK", "args": ["Popup", "btn_grid/btn_map_setting"]}]}])"));
+  pass(1);
+  EXPECT_EQ(popups(), 1);
+  tap("btn_map_setting"), pass(1);
+  EXPECT_EQ(popups(), 2);
+  EXPECT_FALSE(plays());
 }
 
 TEST(TutorialPhases, AreReadWithTheirLines) {

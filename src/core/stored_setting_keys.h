@@ -50,6 +50,7 @@ inline constexpr const char* COLORFUL_MAP_GUIDE_1 = "COLORFUL_MAP_GUIDE_1";
 inline constexpr const char* COLORFUL_MAP_GUIDE_2 = "COLORFUL_MAP_GUIDE_2";
 inline constexpr const char* EXPEDITION_START_TUTORIAL = "EXPEDITION_START_TUTORIAL";
 inline constexpr const char* SHOW_RANKER_LANDMARK = "SHOW_RANKER_LANDMARK";
+inline constexpr const char* CONFIRM_COMPLETE_KEY_LIST = "CONFIRM_COMPLETE_KEY_LIST";
 inline constexpr const char* BOOST_NEW = "BOOST_NEW";
 inline constexpr const char* BOOST_ACTIVE = "BOOST_ACTIVE";
 inline constexpr const char* STEPPING_STONE_RESET = "STEPPING_STONE_RESET";

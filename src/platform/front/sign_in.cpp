@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/stored_setting_keys.h"
 #include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
@@ -214,7 +215,7 @@ void TesslyController::Logout(Action success, Action error) {
     }
     instance().isAllowedEULA = false;
     settings::remove(StoredSettingKeys::SET_EULA);
-    settings::remove("CONFIRM_COMPLETE_KEY_LIST");  // the recipes that this player has seen
+    settings::remove(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST);  // the recipes that this player has seen
     if (!success) return returnToTitle();
     NetworkProcess::DoDisconnect();
     instance().start(DealyCall(success));

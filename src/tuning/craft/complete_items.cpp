@@ -5,6 +5,7 @@
 #include "collection/books/collections.h"
 #include "collection/cards/skill_editions.h"
 #include "core/owned_items.h"
+#include "core/stored_setting_keys.h"
 #include "core/time_window.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
@@ -25,7 +26,7 @@ int64_t now() { return TimeManager::GetCurrntUTCTime(); }
 bool hasStarted(int64_t start) { return start < 1 || now() > start; }
 bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
 
-const Saved<std::string> seenKeys{"CONFIRM_COMPLETE_KEY_LIST"};
+const Saved<std::string> seenKeys{StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST};
 
 // What a player must keep to enter a match is no material.
 int64_t spareVey() {

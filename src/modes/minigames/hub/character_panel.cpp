@@ -96,14 +96,14 @@ void MiniGameCharacterList::hide() {
 engine::Routine MiniGameCharacterList::slide(bool isIn) {
   const InputHold hold;
   background_->setActive(isIn);
+  const auto notice = notice_->get<engine::ClipPlayer>();
+  if (!isIn && notice && notice_->active()) notice->play("common_popup_out");
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), isIn ? slideIn : slideOut);
   if (!isIn) notice_->setActive(false);
-  co_await util::WaitAnimation(
-      engine::Ref<engine::Object>(object()),
-      isIn ? "lobby_minigame_character_popup_slide_in" : "lobby_minigame_character_popup_slide_out");
   if (!isIn || wasExplained != 0) co_return;
   wasExplained.set(1);
   notice_->setActive(true);
-  if (const auto player = notice_->get<engine::ClipPlayer>()) player->play("common_popup_in");
+  if (notice) notice->play("common_popup_in");
 }
 
 // --- the places

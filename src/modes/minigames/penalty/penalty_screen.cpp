@@ -8,8 +8,10 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "modes/minigames/shared/reward_popup.h"
+#include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
+#include "net/messages/packet_ids.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -91,6 +93,10 @@ void GUIminigamePenalty::Initialize() {
   items::onTap(*giveUp_, *this, [this] { giveUp(); });
   on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
     _rewardList.push_back(minigames::rewardRow(told.userMailInfo));
+  });
+  // A result that didn't count brings no prize; the player has been told why.
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
+    if (error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_END) EndGame();
   });
   showHud()(false);
   clear();

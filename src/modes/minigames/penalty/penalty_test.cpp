@@ -28,6 +28,13 @@ struct PenaltyKick : Playing {
         .m_character_grade = {}, .m_goal_or_not = goals, .m_box_or_not = boxes, .m_rand_score = {1, 2, 3}};
   }
   void kick(std::string_view side) { tap("btn_arrow_" + std::string(side)), pass(2.2); }
+  void shoot(const std::string& side) {  // without the rest that follows each tap of the test player
+    const std::string arrow = "btn_arrow_" + side;
+    waitUntil([&] { return canTap(arrow); });
+    const engine::Vec2 place = sight::middleOf(the(arrow));
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+      engine::Input::get().touch(0, place, phase), frame();
+  }
 };
 
 TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
@@ -35,8 +42,8 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   games().nextPenalty = kicks({true, true, false, true, true, true, false, true, true}, {false, true, true});
   go(SCENE_MINIGAME_PENALTY), pass(1), picture("penalty_first");
   kick("left");
-  picture("penalty_boxes"), tap("btn_arrow_right"), pass(0.3), picture("penalty_goal"), pass(2);
-  tap("btn_arrow_left"), pass(0.4), picture("penalty_saved"), pass(2);
+  picture("penalty_boxes"), shoot("right"), pass(0.4), picture("penalty_shot"), pass(0.4), picture("penalty_goal");
+  pass(2), shoot("left"), pass(0.8), picture("penalty_saved"), pass(2);
   picture("penalty_second_kicker");
   for (int i = 0; i < 6; ++i) kick(i % 2 ? "left" : "right");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_REWARD>().size(), 2u);
@@ -46,6 +53,26 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   tap("LockInput"), pass(1), picture("penalty_collected");
   tap("LockInput"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
   EXPECT_EQ(miniGames().MinigameScore(1), games().best[1]);
+}
+
+struct KoreanHoarder : PenaltyKick {
+  KoreanHoarder() { account = servers::AccountKind::hoarder, language = "kr"; }
+};
+
+TEST_F(KoreanHoarder, FindsThePlayersAndTheTexts) {
+  go(SCENE_MINIGAME), picture("kr_guide"), back(), pass(0.5), picture("kr_hub");
+  tap("soccer/btn"), pass(1), picture("kr_guide_players"), back(), back(), pass(0.5);
+  tap("1st/PI_ITEM/CHARACTER_SMALL_LIST"), pass(1), picture("kr_characters"), tap("check"), pass(0.3);
+  picture("kr_own_characters"), tapAt({640, 60}), pass(0.5);
+  tap("select_character_penaltykick/character/all_select"), pass(0.5), picture("kr_all_chosen");
+  tap("title/btn_guide"), picture("kr_ranking_rules"), back(), tap("select_character_penaltykick/btn_reward");
+  picture("kr_prizes"), back(), tap("select_character_penaltykick/btn_start");
+  waitUntil([&] { return scene() == SCENE_MINIGAME_PENALTY; });
+  shoot("left"), pass(0.8), picture("kr_kick"), pass(2), tap("btn_stop"), picture("kr_stop");
+  tap("stop_popup/btn_cancel"), pass(2), picture("kr_result");
+  while (scene() == SCENE_MINIGAME_PENALTY) tap("LockInput"), pass(1), picture("kr_box");
+  for (const int32_t popup : {PopupType::MINIGAME_GUIDE_TAPTAP, PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_POPUP_AD})
+    open(popup), picture("kr_popup_" + std::to_string(popup)), back();
 }
 
 TEST_F(PenaltyKick, IsPlayedFromTheLobby) {
@@ -80,6 +107,16 @@ TEST_F(PenaltyKick, ARefusedGameLeadsBack) {
   picture("penalty_refused");
 }
 
+TEST_F(PenaltyKick, AResultThatDoesNotCountBringsNoPrize) {
+  choosePlayers();
+  servers().refuse<P_CG_MINIGAME_END>(PACKET_ERROR_CODE::ERROR_MINIGAME_END);
+  games().nextPenalty = kicks({true}, {});
+  go(SCENE_MINIGAME_PENALTY), pass(1), kick("left");
+  tap("btn_stop"), tap("End the game"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
+  EXPECT_TRUE(shows("didn't count"));
+  EXPECT_EQ(miniGames().MinigameScore(1), games().best[1]);
+}
+
 TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
   choosePlayers();
   go(SCENE_MINIGAME_PENALTY), pass(1);
@@ -87,6 +124,28 @@ TEST_F(PenaltyKick, AConnectionLostInAKickLocksNothing) {
   picture("penalty_connection_lost"), tap("OK"), pass(3);
   EXPECT_EQ(scene(), int32_t(SCENE_LOBBY));
   tap("btn_menu");
+}
+
+TEST_F(PenaltyKick, IsAnsweredAtOnceAndAsFastAtAnyFrameRate) {
+  choosePlayers();
+  games().nextPenalty = kicks({true, true}, {});
+  go(SCENE_MINIGAME_PENALTY);
+  struct Seen {
+    float ball;
+    double seconds;
+  };
+  const auto kickAt = [&](int rate) {
+    shoot("left");
+    EXPECT_FALSE(sees("btn_arrow_left")) << "kicked in the same frame";
+    for (int frame = 0; frame < rate * 3 / 10; ++frame) world().frame(1.0 / rate);
+    Seen seen{the("Goal_keeper/main_3d/ball").position().y, 0.3};
+    for (; !sees("btn_arrow_left") && seen.seconds < 5; seen.seconds += 1.0 / rate) world().frame(1.0 / rate);
+    return seen;
+  };
+  const Seen slow = kickAt(30), fast = kickAt(60);
+  EXPECT_GT(fast.ball, -100) << "it flies";
+  EXPECT_NEAR(fast.ball, slow.ball, 1);
+  EXPECT_NEAR(fast.seconds, slow.seconds, 0.1);
 }
 
 TEST_F(PenaltyKick, TheListSlidesOutWithItsGame) {

@@ -210,7 +210,7 @@ void GameTab::scroll(engine::Vec3 step, bool isSmooth) {
 
 void GameTab::showSteps() {
   _lblStepCount->setText(std::to_string(_stepCount));
-  if (best() < _stepCount) _lblBestStepCount->setText(std::to_string(_stepCount));
+  _lblBestStepCount->setText(std::to_string(std::max(best(), _stepCount)));
 }
 
 void GameTab::standOn(MinigameBlock& block) {

@@ -38,10 +38,11 @@ void GUIminigameTapTap::Initialize() {
     game.rewarded(minigames::rewardRow(told.userMailInfo));
   });
   on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { game.taught(); });
-  // Without the server's consent there is nothing to play for; the player has been told why.
+  // What the server doesn't let begin, or doesn't count, brings nothing; the player has been told why.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
     if (error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_START ||
-        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_INVALID_GAME_TYPE)
+        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_INVALID_GAME_TYPE ||
+        error.errorCode == PACKET_ERROR_CODE::ERROR_MINIGAME_END)
       game.ExitGame();
   });
   ClearGameData();

@@ -167,6 +167,19 @@ TEST_F(Stairs, ARefusedGameLeadsBack) {
   pass(1);
 }
 
+TEST_F(Stairs, AResultThatDoesNotCountBringsNoPrize) {
+  servers().refuse<P_CG_MINIGAME_END>(PACKET_ERROR_CODE::ERROR_MINIGAME_END);
+  enter(), climb(40), back(), tap("Give up");
+  waitUntil([&] { return scene() == SCENE_MINIGAME; });
+  EXPECT_TRUE(shows("didn't count"));
+  EXPECT_EQ(miniGames().MinigameScore(0), 0);
+}
+
+TEST_F(Stairs, ARefusedRewardStopsNoClimber) {
+  servers().refuse<P_CG_MINIGAME_REWARD>(PACKET_ERROR_CODE::ERROR_MINIGAME_REWARD);
+  enter(), climb(46), picture("stairs_reward_refused");
+}
+
 TEST_F(Stairs, ALostConnectionLocksNothing) {
   enter(), climb(5), servers().cut();
   waitFor("The connection was lost", 20), tap("OK");

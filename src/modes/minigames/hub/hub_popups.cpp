@@ -2,6 +2,7 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
@@ -19,15 +20,27 @@ namespace {
 
 // --- the prizes of a day
 
-struct RewardRow : ListRow<const MINIGAME_FINAL_REWARD_INFO*> {
+struct RewardRow : ListRow<MINIGAME_FINAL_REWARD_INFO> {
   void Show(const Item& prize) override {
     auto& row = object().getOrAdd<ITEM_minigame_score_reward>();
-    row._minigameFinalRewardInfo = prize;
+    row._minigameFinalRewardInfo = &prize;
     row.Initialize();
   }
 };
 
-class POPUP_minigame_popup_score_reward : public POPUP_Base {
+std::vector<MINIGAME_FINAL_REWARD_INFO> prizesOf(int32_t game, int32_t day) {
+  const DataManager& tables = DataManager::get();
+  std::vector<MINIGAME_FINAL_REWARD_INFO> prizes;
+  if (game == Define::MINIGAME_TYPE::tabtab) {
+    for (const auto& row : tables._minigameFinalRewardMap.find(day)) prizes.push_back(row);
+  } else {
+    for (const auto& row : tables._listMiniGamePenaltyReward)
+      if (row.day_of_week == day) prizes.push_back({row.score, row.rewardItemInfo});
+  }
+  return prizes;
+}
+
+class POPUP_minigame_popup_score_reward : public PopupWith<int32_t> {  // Define::MINIGAME_TYPE
  public:
   void OnInitialized() override;
 
@@ -37,6 +50,7 @@ class POPUP_minigame_popup_score_reward : public POPUP_Base {
 
   Rows<RewardRow> rows_{this, "ScrollView", "Prefab/minigame/MINIGAME_POPUP_SCORE_REWARD_LIST"};
   Countdown _lblRemainTime{this, "Label"};
+  Bound<widget::Label> title_{this, "Anchor/title/label"};
   BoundList<engine::Object> _goBtnWeek{this, "btn_week/{01..07}"}, chosen_{this, "btn_week/{01..07}/select"},
       today_{this, "btn_week/{01..07}/on"}, others_{this, "btn_week/{01..07}/off"},
       leftToday_{this, "btn_week/{01..07}/on_none_select"};
@@ -46,8 +60,11 @@ using ScoreReward = POPUP_minigame_popup_score_reward;
 const Popup<ScoreReward> scoreReward{"POPUP_minigame_popup_score_reward"};
 
 void ScoreReward::OnInitialized() {
-  POPUP_Base::OnInitialized();
+  PopupWith::OnInitialized();
   InitBack([this] { Close(); });
+  const bool isStairs = arg() == Define::MINIGAME_TYPE::tabtab;
+  title_->setText(
+      text::of("minigame_prizes_title", text::of(isStairs ? "minigame_stairs_title" : "minigame_penalty_title")));
   for (int32_t day = 0; day < std::ssize(_goBtnWeek); ++day)
     items::onTap(*_goBtnWeek[day], *this, [this, day] { select(day); });
   today();
@@ -71,10 +88,7 @@ void ScoreReward::select(int32_t day) {
     today_[i]->setActive(isToday && isChosen), leftToday_[i]->setActive(isToday && !isChosen);
     others_[i]->setActive(!isToday || !isChosen);
   }
-  std::vector<const MINIGAME_FINAL_REWARD_INFO*> prizes;
-  for (const MINIGAME_FINAL_REWARD_INFO& row : DataManager::get()._minigameFinalRewardMap.find(day))
-    prizes.push_back(&row);
-  rows_.set(std::move(prizes));
+  rows_.set(prizesOf(arg(), day));
 }
 
 struct POPUP_minigame_popup_taptap_guide : POPUP_GuideBase {};

@@ -1,6 +1,7 @@
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/game_global.h"
+#include "core/time_manager.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -188,6 +189,14 @@ TEST_F(PenaltyKick, PopupsOfTheHub) {
   for (const int32_t popup : {PopupType::MINIGAME_SCORE_REWARD, PopupType::MINIGAME_GUIDE_TAPTAP,
                               PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_GUIDE_PENALTY_RANKING})
     open(popup), picture("popup_" + std::to_string(popup)), back();
+}
+
+TEST_F(PenaltyKick, ShowsThePrizesOfItsOwnScores) {
+  const int32_t day = TimeManager::NowDayOfWeek();
+  const auto* best = DataManager::get().GetMinigamePenaltyReward(day, 1'000'000);
+  go(SCENE_MINIGAME), back(), pass(0.5), tap("soccer/btn"), pass(0.5), back(), back();
+  tap("select_character_penaltykick/btn_reward"), picture("penalty_prizes");
+  EXPECT_TRUE(shows(std::to_string(best->score)));
 }
 
 TEST_F(PenaltyKick, PlaysComeBackOneByOne) {

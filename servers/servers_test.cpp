@@ -4,6 +4,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/map_paper.h"
 #include "net/messages/packet_ids.h"
 #include "servers/test_client.h"
 #include "testing/log_watch.h"
@@ -112,7 +113,7 @@ TEST_F(StandIns, OtherPeopleComeFromTheSeedInAnyOrder) {
 TEST_F(StandIns, RefuseWhatTheyCannotAnswerAndLiftTheLock) {
   expectError("came before the login");
   expectError("failed: no way");
-  expectError("no answer to P_CG_CHEAT_COMMAND");
+  expectError("no answer to P_CG_SELECT_PAPER");
   expectError("a request of 7 bytes");
   TestClient client(servers);
   client.next<P_GC_CONNECT_OK>();
@@ -122,12 +123,12 @@ TEST_F(StandIns, RefuseWhatTheyCannotAnswerAndLiftTheLock) {
   const auto error = client.ask<P_GC_ERROR>(P_CG_ACCOUNT_WITHDRAWAL());
   EXPECT_TRUE(error.isLock);
   EXPECT_GT(error.errorCode, Error::END_DISCONNECT_CODE);
-  EXPECT_FALSE(client.ask<P_GC_ERROR>(P_CG_CHEAT_COMMAND()).isLock);
+  EXPECT_FALSE(client.ask<P_GC_ERROR>(P_CG_SELECT_PAPER()).isLock);
   client.sendBytes(std::vector<uint8_t>{7, 0, 0, 0, 0, 0, 0, 0});
   EXPECT_FALSE(client.isConnected());
   EXPECT_THAT(servers.complaints,
               ElementsAre(HasSubstr("before the login"), HasSubstr("no way"),
-                          HasSubstr("no answer to P_CG_CHEAT_COMMAND"), HasSubstr("7 bytes")));
+                          HasSubstr("no answer to P_CG_SELECT_PAPER"), HasSubstr("7 bytes")));
 }
 
 TEST_F(StandIns, TakeRequestsInPiecesAndInHeaps) {

@@ -2,8 +2,11 @@
 #include <stdexcept>
 
 #include "core/deployment.h"
+#include "devtools/debug_switch.h"
 #include "devtools/gallery.h"
 #include "devtools/match_command.h"
+#include "devtools/overlays.h"
+#include "devtools/packet_log.h"
 #include "devtools/table_rows.h"
 #include "engine/app.h"
 #include "engine/assets.h"
@@ -23,13 +26,15 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
 --contest KIND             which tournament they hold first: cup, league or final
+--debug fps,clock,cheats   shows what only developers see (docs/developer-tools.md)
 --log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window
 --shot FILE.png            draws without a window; the picture is of the last frame
 --frames N, --step SECONDS how many frames, and how long each lasts
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found
---table FILE               the rows of a table)";
+--table FILE               the rows of a table
+--packets FILE             the messages of a recorded game)";
 
 bool takeSwitch(std::vector<std::string>& words, std::string_view name) {
   return std::erase(words, name) != 0;
@@ -70,8 +75,10 @@ int main(int argc, char** argv) {
     const auto seed = devtools::takeSeed(options.rest);
     if (const auto code = devtools::playHeadless(options, seed)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
+    if (const auto code = devtools::printPackets(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
 
+    const auto overlays = devtools::takeDebugSwitch(options.rest);
     const auto match = devtools::matchAskedFor(options.rest);
     const auto script =
         scriptAskedFor(options, std::count(argv, argv + argc, std::string_view("--frames")) != 0);
@@ -87,6 +94,7 @@ int main(int argc, char** argv) {
       devtools::beginMatch(*match);
     else
       startClient();
+    for (const std::string& name : overlays) devtools::showOverlay(name);
     const int code = app.run(world);
     devtools::tellMissing();
     return code;

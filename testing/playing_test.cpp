@@ -11,6 +11,7 @@
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
+#include "net/messages/map_paper.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -166,9 +167,9 @@ struct PlayingANewPlayer : Playing {
 TEST_F(PlayingANewPlayer, BeginsAtTheFirstLevel) { EXPECT_EQ(GameGlobal::Instance().GetMyLevel(), 1); }
 
 TEST_F(TestPlayer, NoticesARequestWithoutAnAnswer) {
-  net::send(P_CG_CHEAT_COMMAND());
+  net::send(P_CG_SELECT_PAPER());
   pass(1);
-  EXPECT_THAT(takeErrors(), testing::Contains(HasSubstr("no answer to P_CG_CHEAT_COMMAND")));
+  EXPECT_THAT(takeErrors(), testing::Contains(HasSubstr("no answer to P_CG_SELECT_PAPER")));
 }
 
 TEST(LogWatch, KeepsTheErrorsThatNobodyExpected) {

@@ -63,6 +63,15 @@ void CardRules::mayThrow() {
   tellStates();
 }
 
+void CardRules::lend(int64_t playerId, int32_t skillId) {
+  USER_ITEM_SKILL card;
+  card.iteminfo_skill_ID = skillId;
+  cards_.at(playerId).pile.push_front(card);
+  if (playerId != CurrentPlayerID() || waiting() != Waiting::roll) return;
+  isDrawDue_ = true;
+  mayThrow();
+}
+
 void CardRules::tellStates() {
   P_GC_SKILL_STATE state;
   state.useRestriction.fill(SUT_MY_TURN);
@@ -297,20 +306,25 @@ void CardRules::apply(const CardScript& card, Aim target) {
 
 // Nobody is left without money by a card.
 void CardRules::receive(const CardScript& card, int64_t fromId) {
+  int64_t amount = seats()[CurrentTurnSlot()].money * card.amount / 100;
+  if (fromId != -1) amount = std::min(amount, infoOf(fromId)._playMoney / 2);
+  transfer(fromId, CurrentPlayerID(), amount, card.skillType);
+}
+
+void CardRules::transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t causeType) {
   P_GC_MOVE_MONEY money;
-  money.fromId = fromId;
-  money.toId = CurrentPlayerID();
-  money.toBeforeMoney = currentInfo()._playMoney;
-  money.amount = seats()[CurrentTurnSlot()].money * card.amount / 100;
-  money.causeType = card.skillType;
+  money.fromId = fromId, money.toId = toId;
+  money.amount = amount;
+  money.causeType = causeType;
   if (fromId != -1) {
-    int64_t& purse = infoOf(fromId)._playMoney;
-    money.fromBeforeMoney = purse;
-    money.amount = std::min(money.amount, purse / 2);
-    purse -= money.amount;
+    money.fromBeforeMoney = infoOf(fromId)._playMoney;
+    infoOf(fromId)._playMoney -= amount;
   }
-  currentInfo()._playMoney += money.amount;
-  say(money, CurrentPlayerID());
+  if (toId != -1) {
+    money.toBeforeMoney = infoOf(toId)._playMoney;
+    infoOf(toId)._playMoney += amount;
+  }
+  say(money, toId);
 }
 
 void CardRules::move(const CardScript& card, int64_t playerId) {

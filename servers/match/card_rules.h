@@ -43,6 +43,9 @@ class CardRules : public BoardRules {
   // Each is answered. False: it was refused, and nothing has changed.
   bool useCard(int64_t sender, const P_CG_USE_SKILLCARD& request);
   bool discard(int64_t sender, int32_t index);
+  void transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t causeType);  // -1: the bank
+  // Comes next from the pile; at once to who may throw now.
+  void lend(int64_t playerId, int32_t skillId);
   // By the place of its language. Answers how much it tired the pet; 0: it was refused.
   int32_t speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot);
 

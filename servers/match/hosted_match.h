@@ -44,6 +44,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   // To those in the match for whom the test holds.
   void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
   void leave(Player& player, bool useRankShield);
+  void cheat(Player& player, const std::string& command);  // what makes no sense changes nothing
 
   // --- a lost connection. The seat is kept, and the computer plays on it.
   void lose(Player& player);

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "app/game_global.h"
+#include "core/debug_console.h"
 #include "core/file_util_ex.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -65,7 +66,6 @@ ExceptionManager& ExceptionManager::Instance() {
 void ExceptionManager::created() {
   _listener = engine::addLogListener(std::bind_front(&ExceptionManager::HandleLog, this));
   MLog::OnCriticalLog(std::bind_front(&ExceptionManager::WriteCriticalLog, this));
-  engine::notBuilt("DebugConsole.OnHandleEngineLog");  // hears of all that these two do
 }
 
 void ExceptionManager::destroyed() {
@@ -74,6 +74,7 @@ void ExceptionManager::destroyed() {
 }
 
 void ExceptionManager::HandleLog(const engine::LogEntry& entry) {
+  DebugConsole::Instance().OnHandleEngineLog(entry);
   const size_t blank = entry.trace.find(' ');
   if (entry.kind != engine::LogKind::exception || blank == 0 || blank == entry.trace.npos) return;
   WriteLogFile(entry.text, entry.trace,
@@ -81,6 +82,7 @@ void ExceptionManager::HandleLog(const engine::LogEntry& entry) {
 }
 
 void ExceptionManager::WriteCriticalLog(const std::string& log, const std::string& stackTrace) {
+  DebugConsole::Instance().OnHandleEngineLog({log, stackTrace, engine::LogKind::exception});
   std::string place = stackTrace.substr(0, stackTrace.find(')') + 1);
   if (place.empty()) return;
   std::erase_if(place, [](char letter) { return letter == '<' || letter == '>'; });

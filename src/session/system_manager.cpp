@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/build_setting.h"
+#include "core/debug_console.h"
 #include "core/mlog.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -32,7 +33,7 @@ SystemManager& SystemManager::Instance() {
     auto& container = engine::Object::create("SystemManagerContainer");
     container.keepAcrossScenes();
     instance = container.add<SystemManager>();
-    engine::notBuilt("DebugConsole.Init");
+    DebugConsole::Instance().Init();
     MLog::Log("SystemManager was created");
   }
   return *instance;
@@ -50,7 +51,7 @@ void SystemManager::update() {
     _consoleCorners = _showLogCorners = 0;
     return;
   }
-  if (advance(_consoleCorners, touch.position, false)) engine::notBuilt("DebugConsole.Open");
+  if (advance(_consoleCorners, touch.position, false)) DebugConsole::Instance().Open(false);
   if (advance(_showLogCorners, touch.position, true) &&
       GameGlobal::Instance().currentScene == SCENE::SCENE_LOGIN) {
     BuildSetting::_isShowLog = true;

@@ -4,6 +4,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "commerce/packages/packages.h"
+#include "core/debug_console.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
@@ -263,6 +264,8 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
           ->setPath(
               StringManager::GetTextureNameFromItemType(bonus.reward_ItemType, bonus.reward_iteminfoID));
     }
+    write("main_item/lblDebug", util::storeIdsOf(*package));
+    part("main_item/lblDebug")->setActive(DebugConsole::_isDebugShop);
     write("btn_buy/red_Label", GetPriceTierString(package->beforePrice));
     write("btn_buy/price_Label", GetPriceTierString(*package));
     items::onTap(*part("btn_buy"), *this, [package] { util::BuyIAPPackage(*package); });

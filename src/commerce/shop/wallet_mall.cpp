@@ -6,11 +6,12 @@
 #include "commerce/packages/packages.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
-#include "core/build_setting.h"
+#include "core/debug_console.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/store_products.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
@@ -108,7 +109,8 @@ class ITEM_shop_list : public ListRow<Offer> {
  private:
   void InitComponent() {
     turns_.end(), _timerLabel.stop(), _resetTimerLabel.stop();
-    _lblDebug->object().setActive(false);
+    _lblDebug->object().setActive(DebugConsole::_isDebugShop);
+    _lblDebug->setText("");
     items::hide(_goBonus, _goBonusVey, _goBtnDetail, _btnAdsGo, _adsGo, _goLevelUpAds, _goIconDiamond, cards_,
                 pass_);
     _goBtnPurchase->setActive(true), events_->setActive(true);
@@ -145,6 +147,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     _lblName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
     DefaultSet(product.displayResource);
     _goIconDiamond->setActive(true);
+    _lblDebug->setText("NOT INAPP");
     _lblPrice->setText(StringManager::GetStringThousandMarking(product.sell_value));
     showBonus("MALL_GOLD_BONUS", product.displayBonus, false);
     ShowBuyProductWithReward(PRODUCT_TYPE_SHOP_LIST, product.productID);
@@ -163,10 +166,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     _lblBonusVey->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
     cards_->setActive(selectionBoxOf(&product).has_value());
     ShowBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
-    _lblDebug->object().setActive(BuildSetting::_isUseDebugConsole);
-    _lblDebug->setText(
-        text::format("{0}\n{1}\n{2}", std::string_view(product.productID_Google),
-                     std::string_view(product.productID_Apple), std::string_view(product.productID_OneMarket)));
+    _lblDebug->setText(util::storeIdsOf(product));
     if (isPass) showDayPass(product.rewardItemInfo);
   }
 

@@ -16,4 +16,11 @@ bool IsSubDollarPriceProduct(std::string_view productID_Google);
 // None until the store has told its currency.
 const SUB_DOLLAR_PRICING_INFO::SUB_PRICING_INFO* GetSubDollarPriceInfo(std::string_view productID_Google);
 
+// What the product is called in each store, a line for each.
+template <class Product>
+std::string storeIdsOf(const Product& product) {
+  return product.productID_Google.str() + '\n' + product.productID_Apple.str() + '\n' +
+         product.productID_OneMarket.str();
+}
+
 }  // namespace util

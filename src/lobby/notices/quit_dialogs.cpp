@@ -2,6 +2,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/tessly_notice.h"
+#include "core/debug_console.h"
 #include "core/deployment.h"
 #include "core/mlog.h"
 #include "data/records/rows_ads.h"
@@ -32,11 +33,14 @@ void quitGame() {
   engine::World::current().requestQuit();
 }
 
+std::string withPlayer(const std::string& link) {
+  return text::format("{0}&uid={1}", link, util::encryptedAccount());
+}
+
 // The page of a notice, which learns who comes; the platform's list of games for a link that is none.
 void follow(const std::string& link) {
   using Platform = Brevant::TesslyInfoSettings;
-  if (link.starts_with("http"))
-    return util::OpenURL(text::format("{0}&uid={1}", link, util::encryptedAccount()));
+  if (link.starts_with("http")) return util::OpenURL(withPlayer(link));
   util::OpenURL(text::format("{0}?r_gcode={1}&market={2}",
                              deployment().text("games_portal", "https://pavlek.example/games"),
                              Platform::gameCode, Platform::TesslyWebApiPlatformMarket));
@@ -53,14 +57,17 @@ class POPUP_common_popup_ending : public POPUP_Base {
     _btnImage->clicked.set([this] {
       if (!_imageLinkURL.empty()) follow(_imageLinkURL);
     });
-    engine::notBuilt("DebugConsole._isDebugEndingPopup");  // shows both links in "btn_more/lblDebug"
 
     const auto* notice = Brevant::TesslyNotice::Instance().GetEndingPopupInfo();
     _btnImage->setUsable(notice != nullptr);
     _txtrDowload->object().setActive(notice != nullptr);
-    if (!notice) return;
-    _gameLinkURL = notice->gameMoreLinkUrl, _imageLinkURL = notice->imageLinkUrl;
-    start(load(notice->imagePathUrl));
+    if (notice) {
+      _gameLinkURL = notice->gameMoreLinkUrl, _imageLinkURL = notice->imageLinkUrl;
+      start(load(notice->imagePathUrl));
+    }
+    _lblDebug->object().setActive(DebugConsole::_isDebugEndingPopup);
+    _lblDebug->setText("GameLinkURL:" + withPlayer(_gameLinkURL) +
+                       "\nImageLinkURL:" + withPlayer(_imageLinkURL));
   }
 
  private:
@@ -72,6 +79,7 @@ class POPUP_common_popup_ending : public POPUP_Base {
 
   std::string _gameLinkURL, _imageLinkURL;
   Bound<Button> _btnEnd{this, "btn_end"}, _btnMore{this, "btn_more"}, _btnImage{this, "btn_image"};
+  Bound<Label> _lblDebug{this, "btn_more/lblDebug"};
   Bound<Object> _textureDefault{this, "btn_image/TextureDefault"};
   Bound<widget::Texture> _txtrDowload{this, "btn_image/txtrDowload"};
 };

@@ -103,12 +103,14 @@ std::string landmarkCondition(const ITEM_LANDMARK& row, int32_t reached) {
          '\n' + text::of("box_gacha_remaining_count", reached, row.activeConditionValue);
 }
 
+constexpr int32_t BFT_LM_ACTIVE_RATE_BONUS = -1;  // the servers have not told its number
+
 std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const Player& owner, int32_t level,
                             std::string_view between) {
   const size_t step = std::clamp<int64_t>(level, 1, std::ssize(row.abilityIds)) - 1;
-  const double rate =
+  double rate =
       owner.GetEnhancedLandmarkActiveRate(block.Id()) + static_cast<double>(row.abilityPercents[step]);
-  engine::notBuilt("BFT_LM_ACTIVE_RATE_BONUS");  // its number is not known; its whole value adds to the rate
+  if (const BUFF_INFO* bonus = buffOn(block, BFT_LM_ACTIVE_RATE_BONUS)) rate += std::trunc(bonus->value);
   const std::string abilityKey = text::format("distinctive_ability_desc_{0}", row.abilityIds[step]);
   std::string lines = text::of(text::format("distinctive_condition_desc_{0}", row.abilityConditionType()),
                                rate, row.abilityConditionValue2());

@@ -1,5 +1,6 @@
 // How the run stands, for testers: shown by QA builds only.
 #include "core/build_setting.h"
+#include "core/debug_console.h"
 #include "modes/world_run/board/run_scene.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "text/format.h"
@@ -51,6 +52,6 @@ void RunQaLog::update() {
 }  // namespace
 
 void showRunQaLog(const engine::Ref<engine::Object>& screen) {
-  if (!BuildSetting::_isQA || !screen) return;
+  if (!BuildSetting::_isQA || !DebugConsole::WORLD_RUN_LOG || !screen) return;
   if (const auto log = widget::addTemplate(*screen, "Prefab/Run/UI/RUN_QA_LOG")) log->getOrAdd<RunQaLog>();
 }

@@ -1,0 +1,26 @@
+#include "core/debug_console.h"
+
+#include "core/program_state.h"
+#include "core/saved.h"
+
+namespace {
+
+constexpr const char* cheatKey = "IsIngameCheat";  // and what is stored there while it is on
+
+const ProgramState forgotten{[] {
+  DebugConsole::_isDebugShop = DebugConsole::_isDebugEndingPopup = false;
+  DebugConsole::WORLD_RUN_LOG = true;
+}};
+
+}  // namespace
+
+DebugConsole& DebugConsole::Instance() {
+  static DebugConsole instance;
+  return instance;
+}
+
+bool DebugConsole::IsIngameCheat() { return Saved<std::string>(cheatKey).get() == cheatKey; }
+
+void DebugConsole::SetIngameCheat(bool on) {
+  if (on != IsIngameCheat()) Saved<std::string>(cheatKey).set(on ? cheatKey : "");
+}

@@ -1,0 +1,148 @@
+// A panel for testers at the left of a match: it asks the game server for a throw, money or a card, and lets
+// the time run faster. The server decides what comes of it and answers with its usual messages.
+#include <charconv>
+
+#include "app/game_global.h"
+#include "app/lobby_state.h"
+#include "core/debug_console.h"
+#include "core/mlog.h"
+#include "core/saved.h"
+#include "engine/world.h"
+#include "match/board/match_stage.h"
+#include "match/core/match_views.h"
+#include "net/messages/packet_ids.h"
+#include "text/format.h"
+#include "ui/bound.h"
+#include "ui/template_class.h"
+#include "widgets/button.h"
+#include "widgets/make.h"
+#include "widgets/progress_bar.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+using widget::Button;
+using widget::TextInput;
+using widget::Toggle;
+
+namespace {
+
+template <class Number>
+std::optional<Number> numberIn(const TextInput& input) {
+  const std::string& text = input.value();
+  Number number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size()) return number;
+  MLog::LogWarning("\"" + text + "\" is no number for a cheat");
+  return {};
+}
+
+constexpr auto send = NetworkProcess::Send_CG_CHEAT_COMMAND;
+
+class InGameCheatCtrl : public engine::Component {
+ public:
+  void Init(ingame_main& main) {
+    _main = main;
+    fold_->clicked.set([this] { panel_->setActive(!panel_->active()); });
+    sendDice_->clicked.set(*this, &InGameCheatCtrl::SendDice);
+    resetDice_->clicked.set(*this, &InGameCheatCtrl::ResetDice);
+    moneyToMe_->clicked.set([this] { moveMoney(true); });
+    moneyToYou_->clicked.set([this] { moveMoney(false); });
+    sendCard_->clicked.set([this] { send("ts " + _skillCardIDInput->value()); });
+    sendGc_->clicked.set([] { send("gc 0"); });
+    remember(*_moveMoneyInput, "_moveMoneyInput");
+    remember(*_skillCardIDInput, "_skillCardIDInput");
+  }
+
+  void update() override {
+    if (_isThrow && _onceToggle->value() && _main->HasPacket(Packet_GC::GC_THROW_DICE)) ResetDice();
+    const float wanted = _timeScaleSlider->value() * 10;
+    timeScale_->setText(text::format("x {0:F1}", wanted));
+    if (_onToggle->value())
+      engine::World::current().time.scale = wanted;
+    else if (isScaled_)
+      engine::World::current().time.scale = 1;
+    isScaled_ = _onToggle->value();
+  }
+
+  void destroyed() override {
+    if (isScaled_) engine::World::current().time.scale = 1;
+  }
+
+ private:
+  void remember(TextInput& input, const char* key) {
+    const Saved<std::string> typed(key);
+    input.setValue(typed.get());
+    input.changed.add([&input, typed] { typed.set(input.value()); }, this);
+  }
+
+  // A total that is to be no double is thrown with faces that differ by one or two.
+  void SendDice() {
+    if (_diceInput->value().empty()) return;
+    const auto total = numberIn<int32_t>(*_diceInput);
+    if (!total) return;
+    const bool isEven = *total % 2 == 0 && *total != 2;
+    const int64_t first = *total / 2 - (isEven && !_doubleToggle->value() ? 1 : 0);
+    send(text::format("fd {0} {1}", first, *total - first));
+    _isThrow = _onceToggle->value();
+  }
+
+  void ResetDice() {
+    _diceInput->setValue("");
+    _isThrow = false;
+    send("fd 0 0");
+  }
+
+  void moveMoney(bool toMe) {
+    const auto typed = numberIn<int64_t>(*_moveMoneyInput);
+    const int64_t unit = _mmUnit[0]->value() ? 10'000 : _mmUnit[1]->value() ? 100'000'000 : 1'000'000'000'000;
+    int64_t amount = 0;
+    if (!typed) return;
+    if (__builtin_mul_overflow(*typed, unit, &amount)) return MLog::LogWarning("so much money is no number");
+    const int64_t me = GameGlobal::Instance().account_Seq;
+    const int32_t own = slotWhere([&](const Player& one) { return one.PlayerID() == me; });
+    const int32_t other = slotWhere([&](const Player& one) {
+      return one.PlayerID() != me && !one.Bankruptcy && !_main->IsSameTeam(one.PlayerID(), me);
+    });
+    send(text::format("mm {0} {1} {2}", toMe ? other : own, toMe ? own : other, amount));
+  }
+
+  int32_t slotWhere(const std::function<bool(const Player&)>& test) const {
+    for (const auto& player : _main->_players)
+      if (test(*player)) return player->SlotIndex;
+    return -1;
+  }
+
+  engine::Ref<ingame_main> _main;
+  bool _isThrow = false;  // the fixed dice are for one throw, which has not come yet
+  bool isScaled_ = false;
+  Bound<engine::Object> panel_{this, "panel"};
+  Bound<TextInput> _diceInput{this, "panel/dice/input"}, _moveMoneyInput{this, "panel/money/input"},
+      _skillCardIDInput{this, "panel/card/input"};
+  Bound<Toggle> _doubleToggle{this, "panel/dice/double"}, _onceToggle{this, "panel/dice/once"},
+      _onToggle{this, "panel/time/on"};
+  BoundList<Toggle> _mmUnit{this, "panel/money/unit_{1..3}"};
+  Bound<widget::Slider> _timeScaleSlider{this, "panel/time/slider"};
+  Bound<widget::Label> timeScale_{this, "panel/time/scale"};
+  Bound<Button> fold_{this, "btn_fold"}, sendDice_{this, "panel/dice/btn_send"},
+      resetDice_{this, "panel/dice/btn_reset"}, moneyToMe_{this, "panel/money/btn_me"},
+      moneyToYou_{this, "panel/money/btn_you"}, sendCard_{this, "panel/card/btn_send"},
+      sendGc_{this, "panel/card/btn_gc"};
+};
+const TemplateClass<InGameCheatCtrl> registered{"InGameCheatCtrl", "INGAME_CHEAT"};
+
+class Cheats : public engine::Component {
+ public:
+  void created() override {
+    if (!DebugConsole::IsIngameCheat()) return;
+    auto& main = *object().get<ingame_main>();
+    main.loaded.listen(*this, [this, &main] {
+      const auto& screen = object().get<MatchStage>()->_uiRoot;
+      if (const auto panel = screen ? widget::addTemplate(*screen, "Prefab/INGAME_CHEAT") : nullptr)
+        panel->getOrAdd<InGameCheatCtrl>().Init(main);
+    });
+  }
+};
+const engine::ComponentClass<Cheats> cheats{"Cheats"};
+const MatchView<Cheats> view{1500};
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include "devtools/overlays.h"
+
+#include <malloc.h>
+
+#include "core/time_manager.h"
+#include "engine/assets.h"
+#include "engine/world.h"
+#include "text/format.h"
+#include "ui/bound.h"
+#include "ui/template_class.h"
+#include "widgets/label.h"
+
+using widget::Label;
+
+namespace {
+
+class ShowFPS : public engine::Component {
+ public:
+  void update() override {
+    const engine::Time& time = engine::World::current().time;
+    if (time.frame <= 0) return;  // the game stands still
+    timeleft -= time.frame;
+    accum += time.scale / time.frame;
+    ++frames;
+    if (timeleft > 0) return;
+    _lblFPS->setText(text::format("{0:F2}", accum / static_cast<float>(frames)));
+    accum = 0, frames = 0, timeleft = updateInterval;
+  }
+
+ private:
+  static constexpr float updateInterval = 0.5f;  // seconds
+  float accum = 0, timeleft = updateInterval;
+  int frames = 0;
+  Bound<Label> _lblFPS{this, "Anchor-TopRight/lblFPS"};
+};
+const TemplateClass<ShowFPS> fps{"ShowFPS", "SHOW_FPS"};
+
+class ShowMemory : public engine::Component {
+ public:
+  void update() override {
+    constexpr double mega = 1 << 20;
+    const struct mallinfo2 memory = mallinfo2();
+    const size_t mapped = memory.hblkhd, reserved = memory.arena + mapped, used = memory.uordblks + mapped;
+    _lblMemory->setText(text::format("{0:F2} MB Reserved\n{1:F2} MB Allocated",
+                                     static_cast<double>(reserved) / mega, static_cast<double>(used) / mega));
+  }
+
+ private:
+  Bound<Label> _lblMemory{this, "Anchor-TopRight/Memory"};
+};
+const TemplateClass<ShowMemory> memory{"ShowMemory", "SHOW_MEMORY"};
+
+class ShowTime : public engine::Component {
+ public:
+  void update() override {
+    const auto line = [](std::string_view name, const CalendarTime& time) {
+      return text::format("{0} Time {1}-{2}-{3} {4}:{5}:{6}\n", name, time.year, time.month, time.day,
+                          time.hour, time.minute, time.second);
+    };
+    _lblTime->setText(line("Local", TimeManager::GetCurrentLocalTime()) +
+                      line("UTC", TimeManager::ToCalendarTime(TimeManager::GetCurrntUTCTime())));
+  }
+
+  void OnClick_Fold() { info_->setActive(!info_->active()); }
+  void OnClick_Plus(int seconds) { TimeManager::AddTestAddTime(seconds); }
+  void OnClick_Reset() { TimeManager::ResetestAddTime(); }
+
+ private:
+  Bound<engine::Object> info_{this, "Toggle/Info"};
+  Bound<Label> _lblTime{this, "Toggle/Info/Time"};
+};
+const TemplateClass<ShowTime> theClock{"ShowTime",
+                                       "SHOW_TIME",
+                                       {{"OnClick_Fold", &ShowTime::OnClick_Fold},
+                                        {"OnClick_Plus", &ShowTime::OnClick_Plus},
+                                        {"OnClick_Reset", &ShowTime::OnClick_Reset}}};
+
+template <class T>
+void place(engine::Object& parent, std::string_view path) {
+  if (const auto shown = engine::assets::instantiate(path, &parent)) shown->getOrAdd<T>();
+}
+
+const std::map<std::string_view, void (*)(engine::Object&)> overlays{
+    {"fps", [](engine::Object& parent) { place<ShowFPS>(parent, "Prefab/SHOW_FPS"); }},
+    {"memory", [](engine::Object& parent) { place<ShowMemory>(parent, "Prefab/SHOW_MEMORY"); }},
+    {"clock", [](engine::Object& parent) { place<ShowTime>(parent, "Prefab/SHOW_TIME"); }}};
+
+}  // namespace
+
+bool devtools::hasOverlay(std::string_view name) { return overlays.contains(name); }
+
+bool devtools::showOverlay(std::string_view name) {
+  if (!hasOverlay(name)) return false;
+  static engine::Ref<engine::Object> root;
+  if (!root) {
+    root = engine::assets::instantiate("Prefab/DEVELOPER_OVERLAYS");
+    if (!root) return false;
+    root->keepAcrossScenes();
+  }
+  overlays.at(name)(*root);
+  return true;
+}

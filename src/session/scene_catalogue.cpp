@@ -67,7 +67,7 @@ constexpr Row catalogue[] = {
     {SCENE_EXPEDITION, "GUIExpedition", "Prefab/EXPEDITION_UI_ROOT", entry | tutorials},
     {SCENE_RESEARCH, "GUIresearch", "Prefab/GUI/Research/RESEARCH_UI_ROOT"},
     {SCENE_CHALLENGE, "GUIchallenge", "Prefab/CHALLENGE_MODE_UI"},
-    {SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT"},
+    {SCENE_DUELIST_PASS, "GUIDuelistPass", "Prefab/DUELIST_PASS_UI_ROOT", tutorials},
     {SCENE_RUN, "UIRunManager", "Prefab/Run/UI/RUN_UI_INGAME"},
     {SCENE_FINAL_TOURNAMENT_READY, "GUIFinalTournamentReady",
      "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_RECEIPT", tutorials},

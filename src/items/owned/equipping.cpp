@@ -26,8 +26,9 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   holdings().SkillDeckInfo.index = reply.index;
   int32_t slot = 0;
   for (int64_t seq : holdings().SkillDeckInfo.seq_list[reply.index]) {
-    if (seq <= 0)
-      GameGlobal::Instance().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
+    GameGlobal::Instance().EquipInfo.skillList.skillList[slot] = {};  // or the last deck's stays
+    if (seq > 0 && !inventory().HasSkillCard(seq))
+      engine::logError(text::format("the deck holds card {0}, which the player does not own", seq));
     inventory().EquipSkillCard(seq, slot++);
   }
   accountUpdates().deckEquipped(reply.index);

@@ -44,6 +44,18 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
   EXPECT_EQ(servers().heard<P_CG_PET_EQUIP_INFO>().size(), 1u);
 }
 
+TEST_F(OwnedItems, AnotherDeckKeepsNoCardOfTheLastOne) {
+  start();
+  auto& decks = holdings().SkillDeckInfo.seq_list;
+  const auto& worn = GameGlobal::Instance().EquipInfo.skillList.skillList;
+  ASSERT_EQ(worn[0].seq, decks[0][0]);
+  decks[1] = {987654, decks[0][1]};
+  expectError("987654");
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(1), pass(0.5);
+  EXPECT_EQ(worn[0].iteminfo_skill_ID, USER_ITEM_SKILL().iteminfo_skill_ID);
+  EXPECT_EQ(worn[1].seq, decks[0][1]);
+}
+
 TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
   auto& cards = listed().skillCards;
   const size_t known = cards.size();

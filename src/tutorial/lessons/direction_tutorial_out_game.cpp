@@ -147,7 +147,6 @@ DirectionTutorialOutGame::Place DirectionTutorialOutGame::make(std::string_view 
 }
 
 void DirectionTutorialOutGame::makeWidgets() {
-  using Alpha = UIDefine;
   if (_spotLight) return;  // the next lesson goes on with those of the last one
   if (const Place bar = make("GUIDE_TUTORIAL", top())) {
     _guideTutorial = bar->getOrAdd<GuideTutorial>();
@@ -156,7 +155,6 @@ void DirectionTutorialOutGame::makeWidgets() {
   }
   if (const Place light = make("SpotLight", top())) {
     _spotLight = light->getOrAdd<GUISpotLight>();
-    _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(Alpha::SPOTLIGHT_ALPHA);
     _spotLight->_isReplaySpotLight = _spotLight->_isTouchEffect = _spotLight->_isTouchEffectHand = true;
     _spotLight->Hide();
   }
@@ -344,7 +342,7 @@ void DirectionTutorialOutGame::showSpotLight(const TutorialPhase& phase) {
   _spotLight->_isTouchEffect = phase._argListEx.text(0) != "TOUCH_EFFECT_OFF";
   if (args.size() >= 6) _spotLight->_isTouchEffect = data::lowerCase(args[5]) == "true";
   _spotLight->_isTouchEffectHand = true;
-  _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA);
+  _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
   if (!_spotLight->Show(target, type, size(3), size(4)))
     throw std::runtime_error("nothing of " + target->path() + " can be lit");
 }

@@ -31,12 +31,6 @@ constexpr int32_t longestWalk = 4 * USER_WORLD_RUN_INFO_RX::blockCount;
 
 USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 
-bool isOnRing(int32_t index) {
-  const bool is = index >= 0 && index < USER_WORLD_RUN_INFO_RX::blockCount;
-  if (!is) engine::logError("the ring has no block " + std::to_string(index));
-  return is;
-}
-
 // The first of its kind: cards of one kind are all the same.
 void takeFromHand(CARD_RUN_DATA card) {
   auto& hand = state().cardRunDatas;
@@ -149,7 +143,7 @@ Routine RunPacketController::restBetweenMoves() const {
 Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE packet) {
   co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::BeforeMove, packet.distance);
   if (packet.distance == 0) co_return;
-  if (!isOnRing(packet.characterCurrentIndex)) co_return;
+  if (!run::isOnRing(packet.characterCurrentIndex)) co_return;
   if (packet.distance > longestWalk || packet.distance < -longestWalk) {
     engine::logError("nobody walks " + std::to_string(packet.distance) + " blocks");
     co_return;
@@ -168,7 +162,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEPORT packet) {
-  if (!isOnRing(packet.targetBlockIndex)) co_return;
+  if (!run::isOnRing(packet.targetBlockIndex)) co_return;
   co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::BeforeTeleport);
   const auto preBlockRun = _runCtrl->GetCurrentBlockRun();
   state().currentcharacterBlockIndex = packet.targetBlockIndex;
@@ -196,7 +190,11 @@ Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEP
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN_HALFHALF_BLOCK packet) {
-  if (!isOnRing(packet.blockIndex)) co_return;
+  if (!run::isOnRing(packet.blockIndex)) co_return;
+  if (!run::blockInfo(packet.changedBlockId)) {  // it would vanish with the character on it
+    engine::logError("no block of the world run is a " + std::to_string(packet.changedBlockId));
+    co_return;
+  }
   state().halfHalfBlocks[packet.blockIndex] = packet.changedBlockId;
   if (const auto block =
           _runCtrl->_worldMapRunCtrl->ReCreateByHalfHalf(packet.blockIndex, packet.changedBlockId))
@@ -206,7 +204,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN
 // --- the mission -------------------------------------------------------------------------------------------
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_ITEM_Update(P_GC_WORLD_RUN_GET_ITEM packet) {
-  if (!isOnRing(packet.blockIndex)) co_return;
+  if (!run::isOnRing(packet.blockIndex)) co_return;
   state().blockIndexes.push_back(packet.blockIndex);
   if (packet.WorldRunEnumBlock == BLOCK_RUN_INFO::BLOCK::BLOCK_REWARD) {
     _runCtrl->HideBlockRewardItem();

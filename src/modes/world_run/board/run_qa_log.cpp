@@ -25,6 +25,8 @@ std::string listed(std::string_view name, const List& list, Write write) {
 }
 
 void RunQaLog::update() {
+  lines->object().setActive(DebugConsole::WORLD_RUN_LOG);
+  if (!DebugConsole::WORLD_RUN_LOG) return;
   const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
   std::string text = "QA에서만 나오는 정보";
   const auto add = [&](std::string_view name, int32_t value) {
@@ -52,6 +54,6 @@ void RunQaLog::update() {
 }  // namespace
 
 void showRunQaLog(const engine::Ref<engine::Object>& screen) {
-  if (!BuildSetting::_isQA || !DebugConsole::WORLD_RUN_LOG || !screen) return;
+  if (!BuildSetting::_isQA || !screen) return;
   if (const auto log = widget::addTemplate(*screen, "Prefab/Run/UI/RUN_QA_LOG")) log->getOrAdd<RunQaLog>();
 }

@@ -9,6 +9,7 @@
 #include "modes/world_run/board/character_run_ctrl.h"
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/run_mission_item.h"
+#include "modes/world_run/board/run_offline.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/dispatch.h"
@@ -16,7 +17,6 @@
 #include "servers/wild_messages.h"
 #include "testing/random_player.h"
 #include "text/format.h"
-#include "ui/gui_manager.h"
 
 namespace {
 
@@ -36,15 +36,6 @@ struct WorldRunBoard : RandomPlayer {
     state().Initialize(server().info);
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_RUN);
     waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
-    if (!board().hud.center) {
-      engine::Object& screens = *GUIManager::Instance()->_pivotUIRoot;
-      for (size_t i = 0; i < screens.childCount(); ++i)
-        if (!screens.child(i).inChildren<engine::Camera>(true)) screens.child(i).setActive(false);
-      board().hud.center = board().hud.effects = engine::Object::create("Center", &screens);
-      board().hud.center->setLayer(screens.layer());
-      board().hud.center->setPosition({});
-      board().hud.center->setScale({1, 1, 1});
-    }
     pass(6);  // all that comes into view
   }
   void give(std::initializer_list<int32_t> cards) {
@@ -361,6 +352,14 @@ TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {
   picture("run_over");
   tap("btn_ok");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
+}
+
+TEST(RunDB, KeepsARunForEachAccount) {
+  RunDB runs;
+  RunAccountDB& first = runs.Load(7);
+  EXPECT_FALSE(first.worldRunData);
+  runs.Load(8);
+  EXPECT_EQ(&runs.Load(7), &first);
 }
 
 }  // namespace

@@ -67,7 +67,8 @@ void USER_WORLD_RUN_INFO_RX::Initialize(const USER_WORLD_RUN_INFO& record) {
   mapID = record.mapID;
   missionID = record.missionID;
   turn = record.turn;
-  currentcharacterBlockIndex = record.CurrentcharacterBlockIndex;
+  currentcharacterBlockIndex =
+      run::isOnRing(record.CurrentcharacterBlockIndex) ? record.CurrentcharacterBlockIndex : 0;
   powerChargeTime = record.powerChargeTime;
   powerCount = record.powerCount;
   stage = record.stage;
@@ -136,6 +137,12 @@ int32_t USER_WORLD_RUN_INFO_RX::CountCollected(BLOCK_RUN_INFO::Type type) const 
     const BLOCK_RUN_INFO* block = GetBlockInfo(index);
     return block && block->type == type;
   }));
+}
+
+bool run::isOnRing(int32_t blockIndex) {
+  const bool is = blockIndex >= 0 && blockIndex < USER_WORLD_RUN_INFO_RX::blockCount;
+  if (!is) engine::logError("the ring has no block " + std::to_string(blockIndex));
+  return is;
 }
 
 bool run::isMovable(const CARD_RUN_INFO& card) {
@@ -236,7 +243,7 @@ int32_t USER_WORLD_RUN_RANK_INFO_RX::GetStage(int64_t accountSeq) const {
 int32_t USER_WORLD_RUN_RANK_INFO_RX::GetCanRankRewardStage() const {
   const int32_t last = DataManager::get().GetRankRewardRunLast();
   if (last == -1 || info.lstUserInfo.empty() || std::ssize(info.lstUserInfo) < last) return 1;
-  return static_cast<int32_t>(info.lstUserInfo.back().score) + 1;
+  return static_cast<int32_t>(info.lstUserInfo.back().score + 1);
 }
 
 // --- as time goes by ---------------------------------------------------------------------------------------

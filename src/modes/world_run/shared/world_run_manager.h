@@ -114,6 +114,8 @@ net::Sent Send_P_CG_WORLD_RUN_REWARD();
 
 namespace run {
 
+bool isOnRing(int32_t blockIndex);  // one that the server has told; logged when it is not
+
 // Forwards or backwards by a number of blocks, at once.
 bool isMovable(const CARD_RUN_INFO& card);
 const CARD_RUN_INFO* cardInfo(int32_t id);

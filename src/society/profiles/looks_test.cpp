@@ -43,7 +43,7 @@ TEST_F(Looks, ANewNicknameShowsInTheLobby) {
 TEST_F(Looks, TheShortcutToTheNicknameComesBackToThePlayersPage) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME);
-  type(field, "Roller"), back();
+  type(field, "Roller"), picture("nickname_shortcut"), back();
   EXPECT_TRUE(canTap("btn_change_nick"));
 }
 

@@ -170,6 +170,27 @@ TEST_F(GivenLesson, KeepsTheScreenShutAfterTheTutorHasSpoken) {
   EXPECT_TRUE(plays() && canTap("btn_shop"));
 }
 
+TEST_F(GivenLesson, FindsItsTargetsInEveryWay) {
+  ASSERT_TRUE(begin(R"([
+    {"type": "SHOW_DIALOGUE_FLIP", "args": ["lesson_lobby_hello"], "endTriggers": [{"type": "DIALOGUE_FLIP_CLICK"}]},
+    {"type": "SET_UILABEL", "args": ["CurrentRootUI", "AnchorTopLeft/user_info/user_info/user_name/label", "Told"],
+      "endTriggers": [{"type": "FRAME_END", "args": ["3"]}]},
+    {"type": "PREFAB_TUTORIAL", "args": ["Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW"], "endTriggers": [{"type": "TOUCH_SCREEN", "args": ["ANYWHERE"]}]},
+    {"type": "SHOW_SPOT_LIGHT", "args": ["GAMEOBJECT_FIND", "btn_mission"],
+      "endTriggers": [{"type": "TARGET_UI_CLICK", "args": ["GAMEOBJECT_FIND", "btn_mission"]}]},
+    {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TARGET_APPEAR", "args": ["Popup", "list_box_weekly_mission/ScrollView", "0.5"]}]},
+    {"type": "SHOW_SPOT_LIGHT", "args": ["Popup", "list_box_weekly_mission/ScrollView", "SQUARE"], "argsEx": ["GRID_REUSE_INDEX", "0"],
+      "endTriggers": [{"type": "TARGET_UI_CLICK", "args": ["Popup", "list_box_weekly_mission/ScrollView"], "argsEx": ["GRID_REUSE_INDEX"]}]}])"));
+  pass(1), tap("TUTORIAL_DIALOGUE_FLIP/main/TouchArea"), pass(1);
+  EXPECT_TRUE(shows("Told"));
+  tapAt({640, 360}), pass(1), picture("lesson_found");
+  EXPECT_FALSE(canTap("btn_shop"));
+  tap("btn_mission"), pass(2), picture("lesson_row");
+  EXPECT_TRUE(plays());
+  tap("Claim"), pass(1);
+  EXPECT_FALSE(plays());
+}
+
 TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
   go(SCENE_CHANNEL), tap("btn_03"), pass(1);
   ASSERT_TRUE(begin(R"([{"type": "CUSTOM", "args": ["CLICK_MAP_SETTING"], "endTriggers":

@@ -176,7 +176,6 @@ TEST(LogWatch, KeepsTheErrorsThatNobodyExpected) {
   engine::guarded("hook", [] { throw std::runtime_error("broken"); });
   engine::logError("known trouble");
   engine::logWarning("only a warning");
-  engine::notBuilt("Later.Operation");
   expectError("known");
   EXPECT_THAT(takeErrors(), ElementsAre("hook: broken"));
 }

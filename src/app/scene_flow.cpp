@@ -123,7 +123,8 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
   if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene))) {
     if (flowHooks.sceneIsMissing) flowHooks.sceneIsMissing();
-    return engine::notBuilt(std::string(GetSceneMessageName(scene)).c_str());
+    return engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
+                              std::string(GetSceneMessageName(scene)));
   }
   if (!isMatch(scene)) isIngameTutorial = false;
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;  // by a change that still waits

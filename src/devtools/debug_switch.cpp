@@ -26,7 +26,8 @@ std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& wor
     else if (hasOverlay(name))
       overlays.push_back(name);
     else
-      throw std::invalid_argument("--debug knows fps, memory, clock, products, links and cheats, not " + name);
+      throw std::invalid_argument("--debug knows fps, memory, clock, products, links and cheats, not " +
+                                  name);
   }
   DebugConsole::SetIngameCheat(cheats);
   return overlays;

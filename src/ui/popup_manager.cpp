@@ -97,7 +97,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   if (made.path == nullptr || (!match && gui == nullptr)) return {};
   const std::string name = className(info, made.path);
   if (engine::ComponentType::find(name) == nullptr) {
-    engine::notBuilt(name.c_str());
+    engine::logWarning("there is no class " + name + " for a popup");
     if (!match && isTapEnding()) tellNotOpenYet();
     return {};
   }

@@ -54,8 +54,6 @@
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 
-using engine::notBuilt;
-
 namespace {
 
 void tell(std::string message, std::function<void()> then = {}) {

@@ -51,15 +51,14 @@
 #include "society/rankings/ladder_news.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/shared/item_ban.h"
+#include "tournament/shared/tournament_watch.h"
 #include "tuning/craft/complete_items.h"
 #include "tuning/craft/crafting_requests.h"
-#include "tournament/shared/tournament_watch.h"
 #include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
-using engine::notBuilt;
 using engine::Routine;
 using namespace NetworkProcess;
 using SCENE = GameGlobal::SCENE;

@@ -24,7 +24,6 @@
 
 namespace {
 
-using engine::notBuilt;
 using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 

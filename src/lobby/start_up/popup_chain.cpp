@@ -93,7 +93,7 @@ StartUpStep::StartUpStep(StartUpOrder::Type place, Run step) {
 bool offer(PopupInfo popup) {
   const char* const path = popupTemplate(popup.popupType).path;
   if (engine::assets::hasTemplate(path)) return PopupManager::ShowPopupEx(std::move(popup)).alive();
-  engine::notBuilt(path);
+  engine::logWarning("there is no template " + std::string(path) + " for an offer");
   return false;
 }
 

@@ -64,8 +64,7 @@ class Anybody {
 TEST(Match, StandsAnyTouch) {
   std::vector<std::string> errors;
   const int listener = engine::addLogListener([&](const engine::LogEntry& entry) {
-    if (!entry.text.starts_with("not built yet") && entry.kind != engine::LogKind::log)
-      errors.push_back(entry.text);
+    if (entry.kind != engine::LogKind::log) errors.push_back(entry.text);
   });
   engine::random::seed(1);
   GameGlobal::DoReset();

@@ -99,7 +99,7 @@ Ref<popup_base> ingame_popup_manager::AddPopup(int32_t type) {
   if (name == nullptr || !panel()) return {};
   const engine::ComponentType* const popupClass = classOf(name);
   if (popupClass == nullptr) {
-    engine::notBuilt(name);
+    engine::logWarning("there is no class " + std::string(name) + " for a popup of the match");
     return {};
   }
   const Ref<Object> made = AddToPanel("Prefab/" + std::string(name));

@@ -2,12 +2,15 @@
 #include <stdexcept>
 
 #include "core/deployment.h"
+#include "devtools/bench.h"
 #include "devtools/debug_switch.h"
 #include "devtools/gallery.h"
+#include "devtools/inspector.h"
 #include "devtools/match_command.h"
 #include "devtools/overlays.h"
 #include "devtools/packet_log.h"
 #include "devtools/table_rows.h"
+#include "devtools/template_tools.h"
 #include "engine/app.h"
 #include "engine/assets.h"
 #include "engine/files.h"
@@ -34,7 +37,11 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found
 --table FILE               the rows of a table
---packets FILE             the messages of a recorded game)";
+--packets FILE             the messages of a recorded game
+--inspect                  the terminal looks into whatever runs, and changes it (docs/developer-tools.md)
+--bench throw|bounce|colors   dice and pieces without a game around them
+--code TEMPLATE WIDGET...  the members with which a screen binds these widgets
+--relink OLD[,OLD2] NEW    templates that name one of the old ones name the new one)";
 
 bool takeSwitch(std::vector<std::string>& words, std::string_view name) {
   return std::erase(words, name) != 0;
@@ -70,13 +77,16 @@ int main(int argc, char** argv) {
     }
     takeServerSwitch(options.rest);
     const bool logsToTerminal = takeSwitch(options.rest, "--log") || options.headless;
+    devtools::takeInspect(options.rest);
     requireContent();
     loadLanguage();
     const auto seed = devtools::takeSeed(options.rest);
     if (const auto code = devtools::playHeadless(options, seed)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;
     if (const auto code = devtools::printPackets(options)) return *code;
+    if (const auto code = devtools::runTemplateTool(options)) return *code;
     if (const auto code = devtools::openGallery(options)) return *code;
+    if (const auto code = devtools::openBench(options)) return *code;
 
     const auto overlays = devtools::takeDebugSwitch(options.rest);
     const auto match = devtools::matchAskedFor(options.rest);
@@ -87,6 +97,7 @@ int main(int argc, char** argv) {
     engine::App app(options);
     if (!logsToTerminal) logToFile();
     engine::World world;
+    devtools::startInspector();
     if (script || match) launchGame();
     if (script)
       beginScript(*script, options.headless);

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <sstream>
 
+#include "devtools/inspector.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
@@ -95,6 +96,7 @@ std::optional<int> openGallery(AppOptions& options) {
   App app(options);
   World world;
   assets::recordMissing(missing);
+  startInspector();
   Stage stage;
   std::vector<Ref<Object>> shown;
   std::istringstream paths(path);
@@ -107,7 +109,7 @@ std::optional<int> openGallery(AppOptions& options) {
   if (!clip.empty()) {
     for (const auto& object : shown)
       for (const auto& player : object->allInChildren<ClipPlayer>()) player->play(clip);
-  } else if (!still) {
+  } else if (!still && !isInspecting()) {
     startFree(playAll(shown), "gallery");
   }
   const int code = app.run(world);

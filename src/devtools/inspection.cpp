@@ -8,6 +8,7 @@ namespace {
 
 const engine::ComponentClass<ObjectComment> comment{"ObjectComment"};
 const engine::ComponentClass<PropertyDebug> debug{"PropertyDebug"};
+const engine::ComponentClass<DataDebug> dataDebug{"DataDebug"};
 
 class FieldLines : public engine::FieldVisitor {
  public:
@@ -46,11 +47,13 @@ class FieldLines : public engine::FieldVisitor {
 
 }  // namespace
 
+devtools::Lines devtools::fieldLines(engine::Component& component) {
+  FieldLines fields;
+  component.fields(fields);
+  return std::move(fields.lines);
+}
+
 const std::vector<std::string>& PropertyDebug::lines() {
-  if (_target) {
-    FieldLines fields;
-    _target->fields(fields);
-    lines_ = std::move(fields.lines);
-  }
+  if (_target) lines_ = devtools::fieldLines(*_target);
   return lines_;
 }

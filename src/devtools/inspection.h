@@ -1,7 +1,37 @@
 // Components for people who look into the running scene. The game itself has no use for them.
 #pragma once
 
+#include "data/records/named_fields.h"
 #include "engine/component.h"
+
+namespace devtools {
+
+using Lines = std::vector<std::string>;
+
+// "name:value" for each field that templates may set.
+Lines fieldLines(engine::Component& component);
+
+// The same of a server's or a table's record, with `prefix` before each name.
+template <class Record>
+Lines recordLines(Record record, const std::string& prefix = "") {
+  Lines lines;
+  const data::NamedFields::Each add = [&](const data::Field& field) {
+    lines.push_back(prefix + std::string(field.name) + ':' + field.text());
+  };
+  data::NamedFields walk(add);
+  record.fields(walk);
+  return lines;
+}
+
+// A component that has more to tell than its fields.
+struct Telling {
+  virtual Lines lines() = 0;
+
+ protected:
+  ~Telling() = default;
+};
+
+}  // namespace devtools
 
 // A note on an object.
 struct ObjectComment : engine::Component {
@@ -19,4 +49,14 @@ struct PropertyDebug : engine::Component {
 
  private:
   std::vector<std::string> lines_;
+};
+
+// Tells what anything else holds at this moment, without what it has not.
+class DataDebug : public engine::Component, public devtools::Telling {
+ public:
+  void Init(std::function<devtools::Lines()> target) { _target = std::move(target); }
+  devtools::Lines lines() override { return _target ? _target() : devtools::Lines(); }
+
+ private:
+  std::function<devtools::Lines()> _target;
 };

@@ -48,6 +48,11 @@ void AchieveMission::ParseJson(data::JsonNode node) {
   node.read("apple", apple);
 }
 
+std::string MissionInfo::typeName() const {
+  const bool isNamed = mission_type >= 0 && mission_type < std::ssize(typeNames);
+  return isNamed ? typeNames[mission_type] : std::to_string(mission_type);
+}
+
 bool MissionInfo::IsBillingPromotion() const { return complete.key == Log::MLT_BILLING_PROMOTION; }
 bool MissionInfo::IsIngameQuest() const {
   return mission_type == Type::MT_DAILY && complete.key == Log::MLT_INGAME_QUEST_MAX;

@@ -92,6 +92,7 @@ struct MissionInfo {
   void ParseJson(data::JsonNode node);
   // What a megaphone sends of it, to be read by others; empty for one that is not announced so.
   std::string ToJson(int32_t optionValue) const;
+  std::string typeName() const;  // "MT_DAILY"; its number when it has none
 
   MissionPrimaryKey key() const { return {mission_type, mission_seq}; }
   ReservedMissionPrimaryKey reservedKey() const {

@@ -1,0 +1,139 @@
+#include "devtools/bench.h"
+
+#include "devtools/dice_bench.h"
+#include "devtools/inspector.h"
+#include "devtools/scene_tests.h"
+#include "engine/assets.h"
+#include "ui/main_camera.h"
+#include "widgets/event_camera.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/make.h"
+#include "widgets/panel.h"
+#include "widgets/root.h"
+
+namespace devtools {
+
+namespace {
+
+using engine::Object;
+
+engine::Camera& addCamera(std::string_view name, std::string_view layer, float depth, float size) {
+  auto& camera = Object::create(name).add<engine::Camera>();
+  camera.object().setPosition({0, 0, -500});
+  camera.layers = uint64_t(1) << engine::layerByName(layer);
+  camera.depth = depth;
+  camera.size = size;
+  return camera;
+}
+
+void anchor(Object& screen, std::string_view name, widget::Side side) {
+  auto& anchor = widget::addChild(screen, name).add<widget::Anchor>();
+  anchor.side = side;
+  anchor.place();
+}
+
+// The same cameras as in a match.
+Object& addScreen() {
+  addMainCamera().background = engine::Color::hex(0x9ad884ff);
+  addCamera("DiceCamera", "Dice", 5, 1.8f);
+  addCamera("UICamera", "UI", 10, 1).object().add<widget::EventCamera>();
+  Object& screen = Object::create("UIRoot");
+  screen.setLayer(engine::layerByName("UI"));
+  screen.add<widget::Root>();
+  screen.add<widget::Panel>();
+  anchor(screen, "AnchorBottom", widget::Side::bottom);
+  anchor(screen, "AnchorTopLeft", widget::Side::topLeft);
+  return screen;
+}
+
+void buildThrow() {
+  addScreen();
+  Object::create("TestThrowDice").add<TestThrowDice>();
+}
+
+engine::Routine bounceAgain(engine::Ref<DiceBounceGenerator> die) {
+  constexpr double pause = 3;
+  while (die) {
+    co_await engine::seconds(pause);
+    if (!die) break;
+    die->setEnabled(false);
+    die->setEnabled(true);
+  }
+}
+
+void buildBounce() {
+  addScreen();
+  Object& table = Object::create("DiceList");
+  table.setAngles({-45, 0, 0});
+  using Player = DiceBounceGenerator::PlayerType;
+  for (const auto& [name, player, left] :
+       {std::tuple("dice_Tr", Player::Player1, -0.3f), std::tuple("dice_Tr2", Player::Player2, 0.3f)}) {
+    Object& place = Object::create(std::string(name) + "_place", &table);
+    place.setPosition({left, 0, 0});
+    Object& bench = Object::create(name, &place);
+    auto& clips = bench.add<engine::ClipPlayer>();
+    constexpr int ways = 4, drawn = 3;
+    for (int way = 1; way <= ways; ++way) {
+      const std::string which = std::to_string(static_cast<int>(player) + 1) + "_0";
+      if (const auto clip =
+              engine::assets::clip("Effect/anim/dice_throw_" + which + std::to_string(std::min(way, drawn))))
+        clips.add(clip, "dice_" + which + std::to_string(way));
+    }
+    bench.setActive(false);  // its fields come first
+    auto& die = bench.add<DiceBounceGenerator>();
+    die.playerType = player;
+    die.bounceEffectA = {"Effect/Prefab/dice/dice_effect_bounce_01_0"};
+    die.bounceEffectB = {"Effect/Prefab/dice/dice_effect_bounce"};
+    bench.setActive(true);
+    table.setLayer(engine::layerByName("Dice"), true);
+    engine::startFree(bounceAgain(die), "bounceAgain");
+  }
+}
+
+void buildColors() {
+  Object& screen = addScreen();
+  Object& bench = Object::create("CharacterTeamColorTest");
+  bench.setPosition({-1.5f, 0, 0});
+  bench.setActive(false);  // its fields come first
+  auto& colors = bench.add<CharacterTeamColorTest>();
+  colors.test_characters.assign(4, "Prefab/INGAME_CURSOR_TURN");
+  bench.setActive(true);
+
+  Object& refresh = widget::addChild(*screen.find("AnchorTopLeft"), "Refresh");
+  refresh.setPosition({50, -50, 0});
+  auto& button = widget::addSprite(refresh, "common", "button_green");
+  button.setSize(100, 100);
+  auto& label = widget::addChild(refresh, "label").add<widget::Label>();
+  label.setDepth(1);
+  label.setSize(90, 40);
+  label.setText("Refresh");
+  widget::addWidgetCollider(refresh);
+  widget::Listener::of(refresh).click.set([&colors](Object&) { colors.Refresh(); }, &colors);
+}
+
+const std::map<std::string_view, void (*)()> benches{
+    {"throw", buildThrow}, {"bounce", buildBounce}, {"colors", buildColors}};
+
+}  // namespace
+
+void buildBench(std::string_view name) {
+  const auto found = benches.find(name);
+  if (found == benches.end()) throw std::invalid_argument("--bench takes throw, bounce or colors");
+  found->second();
+}
+
+std::optional<int> openBench(engine::AppOptions& options) {
+  const auto asked = std::ranges::find(options.rest, "--bench");
+  if (asked == options.rest.end()) return {};
+  const std::string name = asked + 1 == options.rest.end() ? "" : asked[1];
+  if (!benches.contains(name)) throw std::invalid_argument("--bench takes throw, bounce or colors");
+  options.title = name;
+  engine::App app(options);
+  engine::World world;
+  startInspector();
+  buildBench(name);
+  return app.run(world);
+}
+
+}  // namespace devtools

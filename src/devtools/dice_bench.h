@@ -1,0 +1,91 @@
+// Benches on which dice are looked at without a match: `./play --bench throw` and `--bench bounce`.
+#pragma once
+
+#include "engine/clip.h"
+#include "engine/draw.h"
+#include "engine/object.h"
+#include "widgets/progress_bar.h"
+
+class DiceManager;
+class MatchStage;
+
+namespace devtools {
+
+// The roll button of a map's match; letting it go throws the chosen dice with the chosen faces. What is set
+// while it runs (--inspect) counts from the next throw on.
+class TestThrowDice : public engine::Component {
+ public:
+  int _diceId = 1, _diceGrade = 0;  // the item, and its enchant value
+  int _mapId = 1;
+  float _velocity = 0.65f;  // of the gauge, in parts of its length a second
+  float _waitTime = 3.5f;   // that the button stays away after a throw
+  struct DiceNumber {
+    int Dice1 = 3, Dice2 = 4;
+    void fields(engine::FieldVisitor& f) { f("Dice1", Dice1), f("Dice2", Dice2); }
+  } _diceNumber;
+
+  void PressRoll();
+  void ReleaseRoll();
+  bool isHeld() const { return _rollPress; }
+  bool isThrowing() const { return _isThrow; }
+  float gauge() const;
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void created() override;
+  void update() override;
+
+ private:
+  struct ButtonGroup {
+    engine::Ref<engine::Object> root, button, effect;
+    engine::Ref<widget::ProgressBar> gauge;
+  };
+
+  void prepareButton();
+  void prepareMap();
+  void preparePlayer();
+  void showButton(bool on, size_t mode);
+  void clearGauge();
+  void cancel();
+  void applyChanges();
+  engine::Routine throwDice();
+
+  engine::Ref<MatchStage> _stage;
+  engine::Ref<DiceManager> _diceManager;
+  engine::Ref<engine::Object> _rollButton, _lockObj, _background;
+  std::vector<ButtonGroup> _buttons;
+  ButtonGroup _current;
+  int _cachedMapId = 0;
+  bool _rollPress = false, _directionUp = true, _isThrow = false;
+};
+
+// One die that bounces with a new face, a new way and a new place each time it is switched on.
+class DiceBounceGenerator : public engine::Component {
+ public:
+  enum class PlayerType { Player1, Player2, Player3, Player4 };
+
+  PlayerType playerType = PlayerType::Player1;
+  std::string dicePrefab = "Dice/DICE_common";
+  std::vector<std::string> bounceEffectA, bounceEffectB, fullScrEffect, tailEffect;  // templates
+
+  int face() const { return _face; }
+  const std::string& clipName() const { return _clipName; }
+  void PlayBounceEffect(std::string bounceType);  // "1" or "2", from the clips
+
+  void fields(engine::FieldVisitor& f) override;
+  void created() override;
+  void enabled() override;
+
+ private:
+  engine::Routine bounce();
+
+  engine::Ref<engine::Object> _diceGo;
+  engine::Vec3 _dicePos;  // of the parent
+  std::string _clipName, _diceAniClipName;
+  int _face = 0;
+};
+constexpr const char* valueNames(DiceBounceGenerator::PlayerType) {
+  return "Player1 Player2 Player3 Player4";
+}
+
+}  // namespace devtools

@@ -1,0 +1,122 @@
+// Small components for those who draw and animate. With --inspect they are put on whatever is shown:
+//
+//   ./play --show INGAME_CURSOR_TURN --inspect
+//   add AnimationTestCtrl INGAME_CURSOR_TURN
+#pragma once
+
+#include "devtools/inspection.h"
+#include "engine/clip.h"
+#include "engine/draw.h"
+#include "items/owned/play_box.h"
+
+class GUISpotLight;
+
+namespace devtools {
+
+// Steps through the clips of its object with the arrow keys.
+class AnimationTestCtrl : public engine::Component {
+ public:
+  engine::Wrap _wrapMode = engine::Wrap::loop;
+  const std::string& currentAniName() const { return _currentAniName; }
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void created() override;
+  void update() override;
+
+ private:
+  void PlayAni(int index);
+
+  std::string _currentAniName;
+  int _index = 0;
+  engine::Ref<engine::ClipPlayer> _animation;
+  std::vector<std::string> _animationClipNameList;
+};
+
+// Plays clips one after another: by itself, or the next one at each press of the space key.
+class CharacterAniTest : public engine::Component {
+ public:
+  engine::Ref<engine::Object> _char;        // none: its own object
+  std::vector<std::string> _animationList;  // empty: all that the character has
+  bool isAutoPlay = true;
+
+  void fields(engine::FieldVisitor& f) override;
+  void started() override;
+  void update() override;
+
+ private:
+  engine::Routine PlayAni();
+  engine::Routine PlayAniNext();
+  void next() { _curAnimIdx = (_curAnimIdx + 1) % std::ssize(_animationList); }
+
+  engine::Ref<engine::ClipPlayer> player_;
+  int64_t _curAnimIdx = 0;
+};
+
+// Copies of templates side by side, each in the colour of another player; see `./play --bench colors`.
+class CharacterTeamColorTest : public engine::Component {
+ public:
+  std::vector<std::string> test_characters, test_3dcharacters;  // templates, flat and solid
+  bool is_team = false, isDarak = false;                        // darkened
+
+  void Refresh();
+  const std::vector<engine::Ref<engine::Object>>& test_char_list() const { return copies_; }
+
+  void fields(engine::FieldVisitor& f) override;
+  void fieldsChanged() override;
+  void enabled() override { Refresh(); }
+  void disabled() override { clear(); }
+
+ private:
+  void clear();
+  void SetColor(const engine::Object& copy, size_t index) const;
+  std::vector<engine::Ref<engine::Object>> copies_;
+};
+
+// The tutorials' spot light by keys: F9 takes it away, F10 puts it at a place, F11 on the target as large as
+// that, F12 with a size of one's own.
+class TestF12 : public engine::Component {
+ public:
+  engine::Ref<engine::Object> _target;       // none: its own object
+  float x = 640, y = 360, w = 200, h = 200;  // in UI units from the screen's lower left corner
+
+  void fields(engine::FieldVisitor& f) override;
+  void started() override;
+  void update() override;
+  void destroyed() override;
+
+ private:
+  engine::Ref<GUISpotLight> _guiSpotLight;
+  engine::Ref<engine::Object> place_;
+};
+
+// Loads the texts for a scene that is shown without the game.
+struct LocalizeTest : engine::Component {
+  int _languageType = 0;  // a LANGUAGE_TYPE
+  void fields(engine::FieldVisitor& f) override { f("_languageType", _languageType); }
+  void started() override;
+};
+
+// Reads a sample of what the platform tells of an account that signed in elsewhere, and shows it on the
+// label.
+struct TestAd : engine::Component {
+  void OnClick();
+  void started() override;
+};
+
+// The play boxes and their prices as the server last sent them.
+class PlayBoxDataSo : public engine::Component, public Telling {
+ public:
+  void LoadData();
+  Lines lines() override;
+  void started() override { LoadData(); }
+
+ private:
+  std::vector<PlayBox> _prePlayBoxList, _playBoxList;
+  std::vector<USER_ITEM_PLAYBOX_KEY> _playBoxKeyDic;
+  std::array<int64_t, 4> playBoxConfigList{};  // by its key
+  std::vector<ITEM_PLAYBOX_INFO> playBoxInfoList;
+  std::vector<ITEM_PLAYBOX_KEY_PRICE_INFO> playBoxKeyPriceInfoList;
+};
+
+}  // namespace devtools

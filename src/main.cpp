@@ -39,7 +39,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --table FILE               the rows of a table
 --packets FILE             the messages of a recorded game
 --inspect                  the terminal looks into whatever runs, and changes it (docs/developer-tools.md)
---bench throw|bounce|colors   dice and pieces without a game around them
+--bench NAME               throw, bounce or colors: dice and pieces without a game around them
 --code TEMPLATE WIDGET...  the members with which a screen binds these widgets
 --relink OLD[,OLD2] NEW    templates that name one of the old ones name the new one)";
 

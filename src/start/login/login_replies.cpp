@@ -144,7 +144,8 @@ int32_t sceneAfterLogin(int32_t ReconnectScene) {
 Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   GameGlobal& global = GameGlobal::Instance();
   NetworkProcess::Send_CG_REFRESH_DICE_REWARD_LEVEL();
-  global._lobbyPacketReceiveFinished = true;
+  // Who only asked for the stories again stays where they are.
+  if (std::exchange(global._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);
   if (global.currentScene == SCENE::SCENE_GAME || global._nextScene == SCENE::SCENE_GAME) return Pass::stop;
   if (std::exchange(loginState()._DirectPractice, false)) {

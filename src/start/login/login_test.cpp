@@ -6,8 +6,10 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "items/owned/item_lists.h"
 #include "net/game/after_login.h"
 #include "net/game/network_manager.h"
+#include "net/messages/dice.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
@@ -164,6 +166,12 @@ TEST_F(Login, ReturnsToTheSceneThatWasLeftWhereThereIsAWayBack) {
   global.currentScene = SCENE::SCENE_LOGIN;
   global.ReconnectScene = SCENE::SCENE_CHANNEL;
   ASSERT_EQ(attempt(), LoginResult::inLobby);
+  EXPECT_EQ(global.currentScene, SCENE::SCENE_CHANNEL);
+
+  const size_t before = servers.heard<P_CG_REFRESH_DICE_REWARD_LEVEL>().size();
+  NetworkProcess::Send_CG_STORYMODE_LIST();
+  stepUntil([&] { return servers.heard<P_CG_REFRESH_DICE_REWARD_LEVEL>().size() > before; });
+  EXPECT_EQ(global._nextScene, SCENE::SCENE_NONE);
   EXPECT_EQ(global.currentScene, SCENE::SCENE_CHANNEL);
 }
 

@@ -119,9 +119,16 @@ TEST_F(Cheating, MovesMoneyAndAsksForACard) {
   type("money/input", "99999999999999999"), tap("money/unit_3"), tap("money/btn_me");
   EXPECT_EQ(commands().size(), 2u) << "more than a number holds";
 
+  main->_players.at(1)->Bankruptcy = true;
+  type("money/input", "1"), tap("money/unit_1"), tap("money/btn_me");
+  EXPECT_EQ(commands().back(), "mm -1 " + std::to_string(me.SlotIndex) + " 10000") << "nobody is left to pay";
+
   type("card/input", "4A"), tap("card/btn_send");
   EXPECT_EQ(commands().back(), "ts 4a");
   EXPECT_EQ(engine::settings::getText("_skillCardIDInput"), "4A");
+  waitUntil([&] { return main->isIdle(); });
+  EXPECT_EQ(servers::HostedMatch::of(player())->handOf(player().id).back().iteminfo_skill_ID, 4);
+  picture("card");
 }
 
 TEST_F(Cheating, TheTimeRunsAsUsualAfterTheMatch) {

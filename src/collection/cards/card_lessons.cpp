@@ -74,8 +74,8 @@ void showOtherAbility(const PhaseArguments& args) {
 void custom(GUIskill& cards, const PhaseArguments& args) {
   const std::string_view what = args.text(0);
   if (what == "CLIENT_SKILL_GACHA_1EA") {
-    const auto card = SkillCard::Create(placeholder(dummy, args, 1));
-    cards.OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::vector<USER_ITEM_SKILL>(10), -1, true, card, {});
+    const std::array drawnCard{placeholder(dummy, args, 1)};
+    cards.OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(drawnCard, -1, true, SkillCard::Create(drawnCard[0]), {});
   } else if (what == "CLIENT_SKILL_GACHA_6EA") {
     addDrawn(cards, args);
   } else if (what == "CLIENT_SKILL_SORT") {

@@ -12,6 +12,7 @@
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/skill_cards.h"
+#include "tutorial/lessons/scene_acts.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
@@ -339,6 +340,29 @@ TEST_F(CardScreen, AnEnchantChangesTheCardAndUsesUpItsMaterials) {
   player().send(reply), pass(0.2);
   EXPECT_EQ(inventory().GetSkillCard(reply.userItemInfo.seq)->enchant_exp(), 30);
   EXPECT_EQ(inventory().GetOtherItem(reply.userItemOther[0].seq), nullptr);
+}
+
+TEST_F(CardScreen, ALessonMayPlayAWholeEnchantWithoutTheServer) {
+  const auto act = [this](std::vector<std::string> args) {
+    TutorialPhase phase;
+    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
+    for (std::string& one : args) phase._argList.push_back(std::move(one));
+    SceneActs::of(SCENE_SKILL)->act(phase), pass(1);
+  };
+  const int64_t gold = player().wallet.gold_value;
+  openCards();
+  act({"CLIENT_SKILL_GACHA_1EA", "1"}), pass(3), picture("lesson_draw");
+  EXPECT_EQ(popups(), 1);
+  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+  screen().SetState(ENCHANT), pass(1);
+  act({"CLIENT_SKILL_SORT"}), act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "1"}), tap(row(0));
+  act({"CLIENT_ADD_OTHER_ITEM", "30", "1", "5"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "1"});
+  picture("lesson_enchant");
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "1"}), pass(2), picture("lesson_enchanted");
+  for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"});
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "2", "1"}), pass(1), picture("lesson_changed");
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold);
 }
 
 TEST_F(CardScreen, TwoErrorsOfTheTabsAreTheScreensOwn) {

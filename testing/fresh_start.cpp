@@ -17,6 +17,17 @@
 #include "platform/desktop/back_end.h"
 #include "text/string_manager.h"
 
+namespace {
+
+// PAVLEK_SCREEN=960x720 has all tests play on a screen of another shape.
+void resizeScreen() {
+  int width = 1280, height = 720;
+  if (const char* given = std::getenv("PAVLEK_SCREEN")) std::sscanf(given, "%dx%d", &width, &height);
+  engine::Screen::resize(width, height);
+}
+
+}  // namespace
+
 void forgetProgram() {
   GameGlobal::DoReset();
   DataManager::DoReset();
@@ -28,7 +39,7 @@ void forgetProgram() {
 
   engine::settings::reload();
   engine::Input::get() = {};
-  engine::Screen::resize(1280, 720);
+  resizeScreen();
   engine::App::setFrameRate(30);
   engine::assets::recordMissing(false);
   engine::random::seed(1);

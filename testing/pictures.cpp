@@ -1,5 +1,7 @@
 #include "testing/pictures.h"
 
+#include <filesystem>
+
 #include "engine/draw.h"
 #include "engine/files.h"
 #include "engine/stand_in.h"
@@ -56,6 +58,7 @@ void take(std::string_view name) {
   const Picture screen = engine::Screen::draw();
   write(name, screen);
   const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
+  if (std::getenv("PAVLEK_EVENING") != nullptr) return;  // tools/evening has sheets of its own
   tiles.push_back({std::string(name), screen.resized(int(screen.width * scale), int(screen.height * scale))});
 }
 
@@ -64,6 +67,49 @@ void writeSheets() {
   for (size_t first = 0; first < tiles.size(); first += perSheet)
     write("sheet_" + std::to_string(first / perSheet + 1),
           sheetOf(std::span(tiles).subspan(first, std::min(perSheet, tiles.size() - first))));
+}
+
+void writeComparison(const std::string& folder) {
+  namespace fs = std::filesystem;
+  constexpr int height = 360, widest = 1960, highest = 3 * (captionHeight + height + gap) + gap;
+  std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
+  for (const auto& variant : fs::directory_iterator(folder))
+    if (variant.is_directory())
+      for (const auto& file : fs::directory_iterator(variant))
+        if (const std::string name = file.path().stem().string();
+            file.path().extension() == ".png" && !name.starts_with("sheet_"))
+          files.emplace(name, variant.path().filename().string());
+
+  Picture sheet;
+  int left = gap, top = gap, count = 0;
+  const auto finish = [&] {
+    const std::string file = folder + "/sheet_" + std::to_string(++count) + ".png";
+    engine::files::write(file, sheet.part(0, 0, widest, top + captionHeight + height + gap).encodePng());
+    std::printf("picture: %s\n", file.c_str());
+    sheet = {}, left = top = gap;
+  };
+  for (const auto& [name, variant] : files) {
+    const auto file = engine::files::read(folder + '/' + variant + '/' + name + ".png");
+    const Picture whole = file ? Picture::decode(*file) : Picture();
+    if (whole.empty()) throw std::runtime_error("can't read " + name);
+    const Picture tile =
+        whole.resized(std::min(whole.width * height / whole.height, widest - 2 * gap), height);
+    if (left + tile.width > widest) {
+      if (top + 2 * (captionHeight + height + gap) > highest)
+        finish();
+      else
+        left = gap, top += captionHeight + height + gap;
+    }
+    if (sheet.empty()) {
+      sheet = {widest, highest, {}};
+      sheet.pixels.assign(size_t(sheet.width) * sheet.height, paper);
+    }
+    const Picture caption = engine::standInPicture(name + ' ' + variant, tile.width / 2, captionHeight / 2);
+    paste(sheet, caption.resized(tile.width, captionHeight), left, top);
+    paste(sheet, tile, left, top + captionHeight);
+    left += tile.width + gap;
+  }
+  if (!sheet.empty()) finish();
 }
 
 }  // namespace pictures

@@ -24,6 +24,7 @@ class AroundEachTest : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
+  if (argc == 3 && std::string_view(argv[1]) == "--compare") return pictures::writeComparison(argv[2]), 0;
   testing::InitGoogleMock(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
   return RUN_ALL_TESTS();

@@ -1,0 +1,253 @@
+#include "testing/evening.h"
+
+#include "app/game_global.h"
+#include "servers/match/hosted_match.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+#include "widgets/button.h"
+#include "widgets/label.h"
+#include "widgets/listener.h"
+#include "widgets/scroll_view.h"
+#include "widgets/text_input.h"
+#include "widgets/toggle.h"
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+// They end the visit, or have the rest of it in another language.
+constexpr const char* endsOfTheVisit[] = {
+    "btn_logout",          "btn_account_break",      "btn_account_connect", "option_language/Button",
+    "COMMON_POPUP_ENDING", "COMMON_POPUP_ENDING_AD", "POPUP_WITHDRAW"};
+
+// What many screens open is looked at in its own chapter.
+constexpr const char* ownChapters[] = {
+    "COMMON_POPUP_USER_INFO", "COMMON_POPUP_OPTION",  "COMMON_POPUP_DECORATE",  "SHOP_POPUP_WALLET_MALL",
+    "COMMON_POPUP_MAILBOX",   "COMMON_POPUP_MISSION", "COMMON_POPUP_COMMUNITY", "COMMON_POPUP_ITEM_GET_INFO"};
+
+std::string withoutNumbers(std::string path) {
+  std::string plain;
+  for (const char c : path)
+    if (std::isdigit(uint8_t(c)) == 0)
+      plain += c;
+    else if (!plain.ends_with('#'))
+      plain += '#';
+  return plain;
+}
+
+// Of a list's rows, one stands for all.
+std::string keyOf(const Object& object) {
+  const bool isInList = object.inParents<widget::ScrollView>().alive() && !object.get<widget::ScrollView>();
+  return isInList ? withoutNumbers(object.path()) : object.path();
+}
+
+std::set<std::string> textsShown() {
+  std::set<std::string> all;
+  for (const auto& label : sight::labels()) all.insert(label->object().path() + sight::textOf(*label));
+  return all;
+}
+
+std::string fileName(std::string path) {
+  for (int steps = 0; steps < 1 && path.rfind('/') != path.npos; ++steps) {
+    const size_t last = path.rfind('/');
+    const size_t before = path.rfind('/', last - 1);
+    path = path.substr(before == path.npos ? 0 : before + 1);
+  }
+  for (char& c : path)
+    if (std::isalnum(uint8_t(c)) == 0 && c != '_') c = '-';
+  return path;
+}
+
+}  // namespace
+
+Evening::Evening() {
+  if (const char* given = std::getenv("PAVLEK_LANGUAGE")) language = given;
+}
+
+// --- where the visitor stands
+
+bool Evening::Place::isOver(const Place& lower) const {
+  return scene == lower.scene && popups.size() > lower.popups.size() &&
+         std::equal(lower.popups.begin(), lower.popups.end(), popups.begin());
+}
+
+Evening::Place Evening::here() const {
+  Place place{scene(), {}};
+  if (const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr)
+    for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
+      if (const Ref<Object> popup = gui->layer(i)._GoPopup) place.popups.push_back(popup->name());
+  return place;
+}
+
+void Evening::leaveMatch() {
+  if (const auto match = servers::HostedMatch::of(player())) match->GiveUp(player().id);
+  constexpr int longest = 90;  // seconds
+  for (int seconds = 0; seconds < longest && scene() == SCENE_GAME; ++seconds) {
+    if (canTap("btn_ok")) tap("btn_ok");
+    watch(1);
+  }
+}
+
+void Evening::watch(double seconds) {
+  for (; seconds > 0; --seconds) pass(1), look("at_play");
+}
+
+void Evening::closeAll() {
+  if (scene() == SCENE_GAME) leaveMatch();
+  for (int tries = 0; tries < 3 && popups() > 0; ++tries) back();
+  PopupManager::CloseAllPopup(), frame();
+  if (scene() != SCENE_LOBBY) go(SCENE_LOBBY);
+  for (int tries = 0; tries < 8 && popups() > 0; ++tries) back();
+  PopupManager::CloseAllPopup(), pass(0.5);
+}
+
+bool Evening::returnTo(const Place& place) {
+  constexpr int mostSteps = 12;
+  for (int step = 0; step < mostSteps; ++step) {
+    const Place now = here();
+    if (now == place) return true;
+    if (now.scene == SCENE_GAME) return false;
+    if (place.isOver(now)) return false;
+    if (now.scene != place.scene && now.popups.empty()) {
+      if (!place.popups.empty()) return false;
+      GameGlobal::Instance().ChangeScene(place.scene), pass(1.5);
+    } else if (step % 3 == 2) {
+      tapAt({640, 30});  // what plays until somebody taps
+    } else {
+      back();
+    }
+  }
+  return here() == place;
+}
+
+// --- looking
+
+void Evening::look(const std::string& after) {
+  constexpr size_t enoughParts = 5, enoughTexts = 3;
+  const Place place = here();
+  const bool isNew =
+      places_.insert(place.popups.empty() ? std::to_string(place.scene) : place.popups.back()).second;
+  size_t fresh = 0;
+  for (const Ref<Object>& root : world().roots())
+    for (const auto& widget : root->allInChildren<widget::Widget>())
+      if (widget->visible()) fresh += seen_.insert(withoutNumbers(widget->object().path())).second;
+  std::set<std::string> now = textsShown();
+  const bool isTab = after.find("tab") != after.npos || after.find("Tab") != after.npos;
+  size_t changed = 0;
+  if (isTab) changed = std::ranges::count_if(now, [&](const auto& one) { return !texts_.contains(one); });
+  texts_ = std::move(now);
+  if (!isNew && fresh < enoughParts && changed < enoughTexts) return;
+  const std::string first = chapter + '.' + fileName(after);
+  std::string name = first;
+  for (int copy = 2; !names_.insert(name).second; ++copy) name = first + '.' + std::to_string(copy);
+  picture(name);
+}
+
+// --- touching
+
+bool Evening::hasOwnChapter(const std::string& popup) const {
+  return !std::ranges::count(first_.popups, popup) && std::ranges::count(ownChapters, popup) != 0;
+}
+
+bool Evening::isForUs(const std::string& path) const {
+  const auto isPartOf = [&](std::string_view part) { return path.find(part) != path.npos; };
+  if (isPartOf("COMMON_HUD") && first_.scene != SCENE_LOBBY) return false;
+  return std::ranges::none_of(endsOfTheVisit, isPartOf);
+}
+
+void Evening::lookAround(const std::function<void()>& enter) {
+  touches_ = 0, visits_.clear();
+  constexpr int mostEntries = 12;
+  for (int entries = 0; entries < mostEntries && touches_ < mostTouches; ++entries) {
+    closeAll();
+    enter(), pass(1);
+    if (entries == 0) first_ = here(), look("first");
+    if (explore(here())) break;
+  }
+  closeAll();
+}
+
+bool Evening::explore(const Place& place) {
+  Visit& visit = visits_[place];
+  while (touches_ < mostTouches && touchNext(place, visit))
+    if (!returnTo(place)) return false;
+  return true;
+}
+
+// Touches something for the first time, and looks at what that opens.
+bool Evening::touchNext(const Place& place, Visit& visit) {
+  const auto use = [&](Object& object) {
+    ++touches_;
+    std::printf("touched: %s\n", object.path().c_str());
+    const engine::Vec2 at = sight::middleOf(object);
+    swipe(at, at, 0), follow(Where::current()), pass(0.3);
+  };
+  const auto find = [](const std::string& key) -> Ref<Object> {
+    for (const Ref<Object>& one : sight::reachable())
+      if (keyOf(*one) == key) return one;
+    return nullptr;
+  };
+  constexpr size_t partsOfAnExplanation = 3;
+  constexpr int mostPages = 12;
+  for (int page = 0; page < mostPages; ++page) {  // all of it is one thing to touch, again and again
+    const sight::Objects all = sight::reachable();
+    const std::string key = all.empty() ? "" : keyOf(*all.back());
+    if (all.size() > partsOfAnExplanation || !visit.touched.contains(key) || visit.waysOut.contains(key))
+      break;
+    use(*all.back()), look("page");
+    if (here() == place) continue;
+    visit.waysOut.insert(key);
+    return true;
+  }
+  std::string key;
+  Ref<Object> next;
+  for (const Ref<Object>& one : sight::reachable()) {
+    if (one->get<widget::TextInput>() ||
+        !(one->get<widget::Button>() || one->get<widget::Toggle>() || one->get<widget::Listener>()))
+      continue;
+    std::string own = keyOf(*one);
+    if (!isForUs(own) || visit.touched.contains(own)) continue;
+    visit.known.insert(own);
+    if (!next || own.find("close") == own.npos) {
+      if (next && key.find("close") == key.npos) continue;
+      next = one, key = std::move(own);
+    }
+  }
+  if (!next) {  // what was in view once, and is not now
+    for (const std::string& known : visit.known) {
+      if (visit.touched.contains(known)) continue;
+      visit.touched.insert(known);
+      const Ref<Object> opener = visit.behind.contains(known) ? find(visit.behind[known]) : nullptr;
+      if (!opener) continue;
+      use(*opener);
+      if (here() == place && (next = find(known))) {
+        key = known;
+        break;
+      }
+      return true;
+    }
+    if (!next) return false;
+  }
+  visit.touched.insert(key);
+  use(*next);
+  Place there = here();
+  look(key);
+  if (there == place) {
+    for (const Ref<Object>& one : sight::reachable())
+      if (std::string own = keyOf(*one); !visit.touched.contains(own) && !visit.known.contains(own))
+        visit.behind.emplace(own, key);
+    return true;
+  }
+  visit.waysOut.insert(key);
+  if (there.popups.empty() || hasOwnChapter(there.popups.back())) return true;
+  constexpr int mostReturns = 8;
+  for (int visits = 0; visits < mostReturns && there.scene == place.scene && !place.isOver(there); ++visits) {
+    if (explore(there) || !returnTo(place)) break;
+    const Ref<Object> again = find(key);
+    if (!again) break;
+    use(*again);
+    if (here() != there) break;
+  }
+  return true;
+}

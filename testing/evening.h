@@ -1,0 +1,48 @@
+// Somebody who spends an evening with the game and looks at all of it: what a chapter leads to is pictured,
+// then everything on it is touched once, and whatever that opens is looked at in the same way.
+//
+// Pictures are named by what was touched, so that those of another language or another shape of screen can
+// lie beside them (tools/evening).
+#pragma once
+
+#include "testing/playing.h"
+
+class Evening : public Playing {
+ public:
+  Evening();
+
+  // `enter` leads there from the lobby, again whenever a touch has led too far away.
+  void lookAround(const std::function<void()>& enter);
+  void watch(double seconds);  // and pictures whatever is new
+  void leaveMatch();           // given up, past its result
+
+  std::string chapter;  // begins the pictures' names
+  size_t mostTouches = 250;
+
+ private:
+  struct Place {  // a screen with the popups above it
+    int32_t scene;
+    std::vector<std::string> popups;
+    bool operator==(const Place&) const = default;
+    auto operator<=>(const Place&) const = default;
+    bool isOver(const Place& lower) const;
+  };
+  struct Visit {
+    std::set<std::string> touched, known, waysOut;
+    std::map<std::string, std::string> behind;  // what brings it into view
+  };
+
+  void closeAll();  // to the lobby, with nothing over it
+  Place here() const;
+  bool explore(const Place& place);  // false: a touch has led away, and not all of it is seen
+  bool returnTo(const Place& place);
+  bool touchNext(const Place& place, Visit& visit);
+  void look(const std::string& after);
+  bool isForUs(const std::string& path) const;
+  bool hasOwnChapter(const std::string& popup) const;
+
+  Place first_;  // of the chapter
+  size_t touches_ = 0;
+  std::map<Place, Visit> visits_;
+  std::set<std::string> seen_, texts_, places_, names_;
+};

@@ -1,0 +1,219 @@
+// An evening with the game, chapter by chapter (testing/evening.h). It is for tools/evening: too long for
+// ./check, and what it comes across is tested in the features' own folders.
+#include "testing/evening.h"
+
+#include "app/game_global.h"
+#include "data/records/define_types.h"
+#include "data/records/war_constants.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
+#include "servers/guild.h"
+#include "servers/match/hosted_match.h"
+#include "servers/national_war.h"
+#include "servers/stamps.h"
+#include "servers/team_tag.h"
+#include "servers/tournament.h"
+
+namespace {
+
+using enum SceneFlow::SCENE::Type;
+
+struct Chapter {
+  std::string name;
+  std::function<void(Evening&)> visit;
+  void (*prepare)(Evening&) = nullptr;  // before the start
+};
+
+// What the lobby's buttons lead to, or those of another screen.
+std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = SCENE_LOBBY) {
+  return [=](Evening& guest) {
+    guest.lookAround([&guest, way, scene] {
+      if (scene != SCENE_LOBBY) GameGlobal::Instance().ChangeScene(scene), guest.pass(1.5);
+      for (const char* step : way) guest.tap(step), guest.pass(0.3);
+    });
+  };
+}
+
+void beginFirstEvening(Evening& guest) {
+  guest.startsAsAWhole = true, guest.isTaught = false, guest.account = servers::AccountKind::newPlayer;
+}
+
+// Does what the lessons ask for, whatever it is.
+void learn(Evening& guest, int steps) {
+  constexpr const char* asked[] = {"TUTORIAL_DIALOGUE/main/TouchArea",
+                                   "TUTORIAL_DIALOGUE_FLIP/main/TouchArea",
+                                   "btn_touch",
+                                   "btn_roll",
+                                   "ingame_button_takeover",
+                                   "btn_buy",
+                                   "txt_name",
+                                   "btn_ok"};
+  for (; steps > 0; --steps) {
+    const auto next = std::ranges::find_if(asked, [&](const char* one) { return bool(guest.canTap(one)); });
+    if (next != std::end(asked)) guest.hold(*next, 0.5);
+    guest.watch(1);
+  }
+}
+
+void firstEvening(Evening& guest) {
+  guest.watch(6);
+  guest.tap("btn_ok"), guest.watch(6);
+  guest.waitUntil([&] { return guest.world().sceneName() == "scene_login"; }, 30);
+  guest.watch(3);
+  guest.tap(guest.language == "kr" ? "게임 시작" : "Play"), guest.watch(20);
+  learn(guest, 150);
+}
+
+void match(Evening& guest, int32_t map) {
+  constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
+  GameGlobal::Instance().currentGradeType = playType;
+  NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
+  guest.watch(12);
+  const auto main = guest.world().findComponent<ingame_main>();
+  ASSERT_TRUE(main);
+  main->OnAutoPlay(true);
+  guest.watch(map == 1 ? 600 : 60);
+  guest.leaveMatch();
+}
+
+// --- contests at their several times
+
+template <class Contest>
+Contest& contest(Evening& guest) {
+  return guest.servers().state<Contest>();
+}
+
+void callToTheCup(Evening& guest) {
+  auto& cup = contest<servers::Cup>(guest);
+  cup.apply(guest.player());
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - guest.servers().clock.now()), guest.pass(2);
+}
+
+void callToTheTeam(Evening& guest) {
+  auto& teams = contest<servers::TeamTag>(guest);
+  teams.apply(guest.player());
+  teams.moveTo(teams.day()._matchStartTime + 5), guest.pass(5);
+}
+
+void beginArena(Evening& guest) {
+  auto& season = contest<servers::NationalWar>(guest);
+  season.mode = war_mode::MATCHUP_ARENA;
+  season.enter(war_state::start);
+}
+
+std::function<void(Evening&)> after(void (*first)(Evening&), int32_t scene) {
+  return [=](Evening& guest) { first(guest), by({}, scene)(guest); };
+}
+
+template <servers::Contest contest>
+void give(Evening& guest) {
+  servers::ContestTurn::give(guest.servers(), contest);
+}
+
+std::vector<Chapter> chapters() {
+  // Only when it is asked for.
+  if (std::getenv("PAVLEK_EVENING") == nullptr) return {};
+  std::vector<Chapter> all = {
+      {"first_evening", firstEvening, beginFirstEvening},
+      {"lobby_menu", by({"btn_menu"})},
+      {"lobby_bag", by({"btn_inventory"})},
+      {"settings", by({"btn_setting"})},
+      {"profile", by({"character_info/pivot"})},
+      {"mail", by({"btn_message"})},
+      {"missions", by({"btn_mission"})},
+      {"events", by({"btn_today_guide"})},
+      {"attendance", by({"btn_menu", "menu/btn_attendance"})},
+      {"community", by({"btn_menu", "btn_community"})},
+      {"fame", by({"btn_menu", "btn_goods"})},
+      {"ranking", by({"btn_ranking"})},
+      {"odd_ranking", by({"btn_menu", "btn_oddranking"})},
+      {"chat", by({"btn_chat"})},
+      {"schedule", by({"btn_menu", "btn_schedule"})},
+      {"guide", by({"btn_menu", "btn_guide"})},
+      {"membership", by({"btn_menu", "btn_membership"})},
+      {"decoration", by({"btn_menu", "btn_decorating"})},
+      {"badges", by({"btn_menu", "btn_badge"})},
+      {"play_boxes", by({"btn_menu", "btn_play_box"})},
+      {"lucky_pot", by({"btn_menu", "btn_luckypot"})},
+      {"game_record", by({"btn_menu", "btn_game_record"})},
+      {"vey_mall", by({"btn_menu", "btn_vey_mall"})},
+      {"vey", by({"my_vey"})},
+      {"vip", by({"btn_vip"})},
+      {"banner_mall", by({"btn_banner_mall_default"})},
+      {"diamonds", by({"btn_diamond"})},
+      {"gold", by({"btn_gold"})},
+      {"topaz", by({"btn_topaz"})},
+      {"world_run", by({"btn_menu", "btn_worldrun"})},
+      {"characters", by({}, SCENE_CHARACTER)},
+      {"dice", by({}, SCENE_DICE)},
+      {"cards", by({}, SCENE_SKILL)},
+      {"equipment", by({}, SCENE_GOODS)},
+      {"mastery", by({}, SCENE_MASTERY)},
+      {"pets", by({}, SCENE_PET)},
+      {"recipes", by({}, SCENE_COMPLETE)},
+      {"books", by({}, SCENE_COLLECT)},
+      {"shop", by({}, SCENE_SHOP)},
+      {"card_pack", by({}, SCENE_MYCARD_PACK)},
+      {"box_draw", by({}, SCENE_BOX_GACHA_PRODUCTION)},
+      {"channels", by({}, SCENE_CHANNEL)},
+      {"match_setting", by({"btn_03"}, SCENE_CHANNEL)},
+      {"single_modes", by({"btn_01"}, SCENE_CHANNEL)},
+      {"friendly", by({"btn_02"}, SCENE_CHANNEL)},
+      {"map_tuning", by({}, SCENE_MAP_TUNING)},
+      {"research", by({}, SCENE_RESEARCH)},
+      {"headquarters", by({}, SCENE_GUILD_AGIT)},
+      {"mini_games", by({}, SCENE_MINIGAME)},
+      {"stairs", by({}, SCENE_MINIGAME_TAPTAP)},
+      {"penalty", by({}, SCENE_MINIGAME_PENALTY)},
+      {"expedition", by({}, SCENE_EXPEDITION)},
+      {"trial", by({}, SCENE_CHALLENGE)},
+      {"story", by({}, SCENE_STORYMODE)},
+      {"side_stories", by({}, SCENE_STORYMODE_SUB)},
+      {"duelist", by({}, SCENE_DUELIST_PASS)},
+      {"guild_create", by({}, SCENE_GUILD_CREATE),
+       [](Evening& guest) {
+         auto& guilds = servers::guilds(guest.servers());
+         guilds.leave(*guilds.of(guest.player()), guest.player());
+       }},
+      {"new_day", [](Evening& guest) { guest.watch(5), by({})(guest); },
+       [](Evening& guest) { contest<servers::DailyLife>(guest).isOn = true; }},
+
+      {"cup_registration", by({}, SCENE_TOURNAMENT_LOBBY)},
+      {"cup_called", after(callToTheCup, SCENE_LOBBY)},
+      {"cup_table", after(callToTheCup, SCENE_TOURNAMENT_MATCH)},
+      {"cup_room", after(callToTheCup, SCENE_TOURNAMENT_ROOM)},
+      {"league_registration", by({}, SCENE_LEAGUE_TOURNAMENT_LOBBY), give<servers::Contest::league>},
+      {"league_table", by({}, SCENE_LEAGUE_TOURNAMENT_MATCH), give<servers::Contest::league>},
+      {"league_room", by({}, SCENE_LEAGUE_TOURNAMENT_ROOM), give<servers::Contest::league>},
+      {"final_ready", by({}, SCENE_FINAL_TOURNAMENT_READY), give<servers::Contest::finals>},
+      {"final_table", by({}, SCENE_FINAL_TOURNAMENT_MATCH), give<servers::Contest::finals>},
+      {"team_tag_ready", by({}, SCENE_TEAM_TAG_READY)},
+      {"team_tag_called", after(callToTheTeam, SCENE_LOBBY)},
+      {"team_tag_match", after(callToTheTeam, SCENE_TEAM_TAG_MATCH)},
+      {"war_ready", by({}, SCENE_NATIONAL_WAR_READY)},
+      {"war", by({}, SCENE_NATIONAL_WAR),
+       [](Evening& guest) { contest<servers::NationalWar>(guest).enter(war_state::start); }},
+      {"arena", by({}, SCENE_MATCHUP_ARENA), beginArena},
+  };
+  for (const int32_t map : {1, 2, 3, 4, 5, 6, 11})
+    all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
+  for (int32_t map = 101; map <= 127; ++map)
+    all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
+  return all;
+}
+
+struct AnEvening : Evening, testing::WithParamInterface<Chapter> {
+  AnEvening() { startsByItself = false; }
+};
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(AnEvening);
+
+TEST_P(AnEvening, Has) {
+  chapter = GetParam().name;
+  if (GetParam().prepare) GetParam().prepare(*this);
+  start();
+  GetParam().visit(*this);
+}
+INSTANTIATE_TEST_SUITE_P(Chapters, AnEvening, testing::ValuesIn(chapters()),
+                         [](const auto& info) { return info.param.name; });
+
+}  // namespace

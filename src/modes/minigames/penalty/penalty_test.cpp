@@ -199,6 +199,21 @@ TEST_F(PenaltyKick, ShowsThePrizesOfItsOwnScores) {
   EXPECT_TRUE(shows(std::to_string(best->score)));
 }
 
+TEST_F(PenaltyKick, EachGameHasAClosedBox) {
+  games().info.chargePlayTime = 0;
+  for (int game = 1; game <= 2; ++game) {
+    for (USER_ITEM_CHARACTER& one : player().state<servers::Belongings>().characters) one.minigame_limittime = 0;
+    choosePlayers();
+    games().nextPenalty = kicks({}, {true});
+    go(SCENE_MINIGAME_PENALTY), kick("left"), tap("btn_stop"), tap("End the game"), pass(2);
+    EXPECT_GT(the("MINIGAME_REWARD_BOX3/box").scale().x, 0.9f) << game;
+    EXPECT_FALSE(shows("Tap to go on"));
+    tap("LockInput"), pass(1);
+    EXPECT_TRUE(shows("Tap to go on"));
+    tap("LockInput"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
+  }
+}
+
 TEST_F(PenaltyKick, PlaysComeBackOneByOne) {
   const int64_t each = DataManager::get()._minigameSetting->chargePlayCountTime;
   struct Case {

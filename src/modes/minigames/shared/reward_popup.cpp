@@ -13,6 +13,7 @@
 
 namespace {
 const TemplateClass<GUIminigameReward> registered{"GUIminigameReward", "MINIGAME_REWARD_POPUP"};
+constexpr const char* opening = "lobby_minigame_box_open";
 }
 
 void GUIminigameReward::Show(Result result, std::function<void()> leave) {
@@ -81,6 +82,7 @@ engine::Routine GUIminigameReward::CoScoreReward() {
 engine::Routine GUIminigameReward::CoBox(bool isEmpty) {
   const InputHold hold;  // from the start: a tap meanwhile would skip the box
   (isEmpty ? emptyBox_ : fullBox_)->setActive(true);
+  if (const auto lid = fullBox_->get<engine::ClipPlayer>()) lid->sample(opening, 0);  // closed again after a game
   if (_goScoreReward->active()) {
     co_await playHeld(_goScoreReward.get(), "anim_minigame_reward_item_bonus_out");
     _goScoreReward->setActive(false);
@@ -95,7 +97,7 @@ engine::Routine GUIminigameReward::CoOpenDirection() {
   const InputHold hold;
   _goCloud->setActive(false);
   for (const auto& line : _cgDescReward) line->setActive(false);
-  co_await playHeld(fullBox_.get(), "lobby_minigame_box_open");
+  co_await playHeld(fullBox_.get(), opening);
   const size_t count = std::min(result_.rewards.size(), slots_.size());
   _grid1->setActive(count > 0);
   for (size_t i = 0; i < slots_.size(); ++i) {

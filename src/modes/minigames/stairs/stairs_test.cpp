@@ -116,7 +116,7 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
   while (scene() == SCENE_MINIGAME_TAPTAP) tapAt({640, 300}), pass(2);
   EXPECT_EQ(scene(), SCENE_MINIGAME);
   EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), score);
-  enter(), climb(3);  // on the same steps again
+  enter(), climb(3), picture("stairs_again");  // on the same steps
   EXPECT_EQ(game().steps(), 3);
 }
 
@@ -156,6 +156,9 @@ TEST_F(Stairs, AFallOnATurnUndoesIt) {
   press(false);  // turns where the stairs go straight on
   EXPECT_NE(game().Direction(), way);
   waitUntil([&] { return game().isPlaying(); });
+  EXPECT_FALSE(sees("character_pivot1")) << "who fell is gone";
+  EXPECT_TRUE(sees("character_pivot2"));
+  picture("stairs_after_a_fall");
   EXPECT_EQ(game().Direction(), way);
   EXPECT_EQ(game().tryCount(), 2);
 }

@@ -54,6 +54,12 @@ TEST_F(Bench, ThrowsChosenDiceWithChosenFaces) {
   touch({5, 5}, engine::TouchPhase::ended);
   EXPECT_FALSE(bench.isThrowing());
 
+  const auto lock = world.find("UIRoot")->findDeep("lock_roll");
+  lock->setActive(true);
+  bench.PressRoll();
+  EXPECT_FALSE(bench.isHeld());
+  lock->setActive(false);
+
   touch(rollButton(), engine::TouchPhase::began);
   touch(rollButton(), engine::TouchPhase::ended);
   EXPECT_TRUE(bench.isThrowing());

@@ -4,6 +4,9 @@
 
 #include "devtools/map_tools.h"
 #include "match/script/test_script.h"
+#include "servers/play_boxes.h"
+#include "testing/playing.h"
+#include "tutorial/shared/spot_light.h"
 
 namespace {
 
@@ -80,6 +83,34 @@ TEST_F(MapTools, LetBlocksSinkUnderPlayersAndRiseAgain) {
   for (const int64_t id : {1, 2}) player(id).OverwriteCurrentBlock(5);
   pass(2);
   EXPECT_NEAR(region->worldPosition().y, start, 1e-4);
+}
+
+struct InTheLobby : Playing {};
+
+TEST_F(InTheLobby, TheSpotLightFollowsTheKeys) {
+  inspect("add TestF12 btn_game_start");
+  const auto isLit = [] {
+    const auto light = engine::World::current().findComponent<GUISpotLight>();
+    return light && light->isShown();
+  };
+  const auto key = [this](engine::Key pressed) { engine::Input::get().press(pressed), pass(0.5); };
+  for (const auto& [pressed, name] : {std::pair(engine::Key::f10, "spot_light_at_a_place"),
+                                      std::pair(engine::Key::f11, "spot_light_on_button"),
+                                      std::pair(engine::Key::f12, "spot_light_with_a_size")}) {
+    key(pressed);
+    EXPECT_TRUE(isLit()) << name;
+    picture(name);
+  }
+  key(engine::Key::f9);
+  EXPECT_FALSE(isLit());
+}
+
+TEST_F(InTheLobby, ThePlayBoxesAreAsTheServerSentThem) {
+  servers::tellPlayBoxes(player());
+  pass(1);
+  EXPECT_THAT(inspect("add PlayBoxDataSo"),
+              AllOf(HasSubstr("playBoxConfigList.0:"), HasSubstr("playBoxInfoList[0]."),
+                    HasSubstr("_playBoxList[0].seq:")));
 }
 
 }  // namespace

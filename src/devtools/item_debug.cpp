@@ -15,7 +15,7 @@
 #include "items/characters/small_character.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
-#include "items/item_info.h"
+#include "items/info/item_get_info.h"
 #include "match/cards/skill_card_view.h"
 #include "missions/board/mission_row.h"
 #include "pets/pet_icon.h"
@@ -207,6 +207,10 @@ void labelItems(const engine::Object& root) {
     return known ? describe(*known, dice) : std::string();
   });
   label<UIMessageSkillCard>(root, [](auto& card) { return card.SkillID() > 0 ? describe(card) : ""; });
+  label<POPUP_common_popup_item_get_info>(root, [](auto& popup) {
+    const auto* item = std::any_cast<ItemGetInfoArg>(&popup._PopupInfo.arg);
+    return item ? describe(*item) : std::string();
+  });
   const auto ofItem = [](auto& row) { return row.index() < 0 ? std::string() : describe(row.item()); };
   label<ITEM_pet_icon>(root, ofItem);
   label<ITEM_walletmall_list>(root, ofItem);

@@ -69,6 +69,11 @@ TEST_F(ItemLabels, LieOverWhatIsShownInAQABuild) {
   pass(1);
   EXPECT_TRUE(isLabelled());
   picture("item_labels");
+  util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_RANDOM_BOX,
+                             DataManager::get()._itemRandomBoxtMap.begin()->itemInfoID);
+  pass(2);
+  picture("box_label");
+  back();
   ItemDebug::setIsEnable(false);
   pass(1);
   EXPECT_FALSE(isLabelled());

@@ -109,7 +109,7 @@ class PlayBoxDataSo : public engine::Component, public Telling {
  public:
   void LoadData();
   Lines lines() override;
-  void started() override { LoadData(); }
+  void created() override { LoadData(); }
 
  private:
   std::vector<PlayBox> _prePlayBoxList, _playBoxList;

@@ -105,7 +105,7 @@ int main(int argc, char** argv) {
       devtools::beginMatch(*match);
     else
       startClient();
-    for (const std::string& name : overlays) devtools::showOverlay(name);
+    devtools::showOverlays(overlays);
     const int code = app.run(world);
     devtools::tellMissing();
     return code;

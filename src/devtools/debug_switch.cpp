@@ -23,7 +23,7 @@ std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& wor
       DebugConsole::_isDebugShop = true;
     else if (name == "links")
       DebugConsole::_isDebugEndingPopup = true;
-    else if (hasOverlay(name))
+    else if (isOverlay(name))
       overlays.push_back(name);
     else
       throw std::invalid_argument("--debug knows fps, memory, clock, products, links and cheats, not " +

@@ -34,7 +34,7 @@ TEST(DebugSwitch, LastsForOneStart) {
 struct DeveloperViews : Playing {};
 
 TEST_F(DeveloperViews, TheClockMovesAllSchedules) {
-  for (const char* name : {"fps", "memory", "clock"}) EXPECT_TRUE(devtools::showOverlay(name));
+  devtools::showOverlays({"fps", "memory", "clock"});
   go(SCENE_SHOP);
   picture("overlays");
   EXPECT_EQ(textOf("lblFPS"), "20.00");
@@ -65,6 +65,23 @@ TEST_F(DeveloperViews, TheLastQuestionTellsItsLinks) {
   DebugConsole::_isDebugEndingPopup = true;
   open(PopupType::ENDING), pass(1), picture("links");
   EXPECT_TRUE(shows("ImageLinkURL:"));
+}
+
+struct DeveloperViewsFromTheStart : Playing {
+  DeveloperViewsFromTheStart() { startsAsAWhole = true; }
+};
+
+TEST_F(DeveloperViewsFromTheStart, StayWhenTheGameBeginsAgain) {
+  devtools::showOverlays({"fps", "clock"});
+  waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
+  servers().cut();
+  waitFor("The connection was lost", 20), tap("OK");
+  waitUntil([this] { return scene() == SCENE_LOGIN; }, 40);
+  waitFor("UTC Time", 40), pass(1);
+  picture("begun_again");
+  EXPECT_TRUE(shows("20.00") && shows("Reset"));
 }
 
 struct Cheating : Playing {

@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include "core/bundles.h"
 #include "core/time_manager.h"
 #include "engine/assets.h"
 #include "engine/world.h"
@@ -85,18 +86,22 @@ const std::map<std::string_view, void (*)(engine::Object&)> overlays{
     {"memory", [](engine::Object& parent) { place<ShowMemory>(parent, "Prefab/SHOW_MEMORY"); }},
     {"clock", [](engine::Object& parent) { place<ShowTime>(parent, "Prefab/SHOW_TIME"); }}};
 
+// A game that begins anew clears everything away.
+engine::Routine show(std::vector<std::string> names) {
+  engine::Ref<engine::Object> root;
+  for (;;) {
+    co_await engine::until([&root] { return !root && bundles().IsReady(); });
+    root = engine::assets::instantiate("Prefab/DEVELOPER_OVERLAYS");
+    if (!root) co_return;
+    root->keepAcrossScenes();
+    for (const std::string& name : names) overlays.at(name)(*root);
+  }
+}
+
 }  // namespace
 
-bool devtools::hasOverlay(std::string_view name) { return overlays.contains(name); }
+bool devtools::isOverlay(std::string_view name) { return overlays.contains(name); }
 
-bool devtools::showOverlay(std::string_view name) {
-  if (!hasOverlay(name)) return false;
-  static engine::Ref<engine::Object> root;
-  if (!root) {
-    root = engine::assets::instantiate("Prefab/DEVELOPER_OVERLAYS");
-    if (!root) return false;
-    root->keepAcrossScenes();
-  }
-  overlays.at(name)(*root);
-  return true;
+void devtools::showOverlays(std::vector<std::string> names) {
+  if (!names.empty()) engine::startFree(show(std::move(names)), "overlays");
 }

@@ -1,3 +1,4 @@
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
@@ -41,13 +42,56 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
   EXPECT_EQ(scene(), SCENE_SHOP);
 }
 
+TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
+  const int64_t now = TimeManager::GetCurrntUTCTime(), day = TimeManager::DAY_SEC;
+  USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
+  const auto drawsEndIn = [&](int64_t seconds) {
+    GameGlobal::Instance().LuckyDrawSchedule._startTime = now - day;
+    GameGlobal::Instance().LuckyDrawSchedule._endTime = now + seconds;
+    draws._remainCount = 0, draws._dailyReward = false;
+  };
+  using Entry = USER_GUIDE_POPUP;
+  const struct {
+    const char* what;
+    std::function<void(Entry&)> change;
+    bool isMarked;
+  } cases[] = {
+      {"a banner that was never opened", [](Entry&) {}, true},
+      {"opened", [](Entry& one) { guide::markSeen(one); }, false},
+      {"its last second", [=](Entry& one) { one.endDate = now; }, true},
+      {"over", [=](Entry& one) { one.endDate = now - 1; }, false},
+      {"ahead", [=](Entry& one) { one.startDate = now + 5; }, false},
+      {"for other countries", [](Entry& one) { one.MCC = "998;999"; }, false},
+      {"for all countries", [](Entry& one) { one.MCC = "998;-1"; }, true},
+      {"for higher levels", [](Entry& one) { one.minLevel = 90; }, false},
+      {"switched off", [](Entry& one) { one.isUse = false; }, false},
+      {"a draw with a day left", [&](Entry& one) { one.naviType = Kind::LUCKY_DRAW, drawsEndIn(2 * day); },
+       false},
+      {"on its last day, with its daily present",
+       [&](Entry& one) { one.naviType = Kind::LUCKY_DRAW, drawsEndIn(day / 2); }, true},
+      {"challenges left",
+       [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = -1; }, true},
+      {"none left", [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = 99; },
+       false}};
+  int64_t id = 900;
+  for (const auto& one : cases) {
+    Entry entry;
+    entry.id = ++id, entry.maxLevel = entry.vip_maxLevel = 99, entry.startDate = entry.endDate = -1;
+    entry.isUse = true, entry.userType = Define::USER_STAMP_TYPE::ALL, entry.MCC = "-1";
+    one.change(entry);
+    WebDataManager::instance()._lstUserGuidePopup = {entry};
+    EXPECT_EQ(guide::isUserGuidePopupNew(), one.isMarked) << one.what;
+  }
+}
+
 TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
   auto& told = WebDataManager::instance()._lstUserGuidePopup;
   USER_GUIDE_POPUP page = told.front();
   page.id = 99, page.naviType = Kind::URL_DIRECT_LINK, page.enURL = "http://127.0.0.1/news";
   told.push_back(page);
   openAt(Kind::URL_DIRECT_LINK);
-  const size_t left = servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
+  const size_t left =
+      servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
   tap("btn_ok"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_DELAYED_PINGPONG>().size(), left + 1);
 }
@@ -57,11 +101,12 @@ struct KoreanGuide : EventGuide {
 };
 
 TEST_F(KoreanGuide, EveryPageFits) {
-  for (const int32_t kind : {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD, Kind::TENTEN,
-                             Kind::MISSION_REWARD, Kind::ITEM_MISSION_REWARD})
+  for (const int32_t kind : {Kind::ROCK_PAPER_SCISSORS, Kind::STEPPING_STONE, Kind::CONNECT_REWARD,
+                             Kind::TENTEN, Kind::MISSION_REWARD, Kind::ITEM_MISSION_REWARD})
     openAt(kind), picture("kr_" + std::to_string(kind)), back(), pass(0.5);
   open(PopupType::DROP_REWARD), pass(1), picture("kr_drops"), back(), pass(0.5);
-  tap("guide_mission/btn_link"), pass(1), picture("kr_week"), tap("PI_ITEM"), pass(0.7), picture("kr_week_reward");
+  tap("guide_mission/btn_link"), pass(1), picture("kr_week"), tap("PI_ITEM"), pass(0.7),
+      picture("kr_week_reward");
 }
 
 TEST_F(EventGuide, ALostConnectionInAJumpLeavesNothingLocked) {

@@ -284,9 +284,7 @@ void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaChara
 
 void GUIcharacter::OnReceive_GC_EQUIP_USER_ITEM_CHARACTER(int64_t seq) {
   const CharacterPtr character = inventory().GetCharacter(seq, false);
-  if (!character) return engine::logError("Invalid charater seq: " + std::to_string(seq));
-  inventory().EquipCharacter(seq);
-  NetworkProcess::UpdateEquipInfo(character->userItemCharacter);  // with its hidden card and its ability
+  if (!character) return;
   if (!GetStateFamily()) return showAnew();
   card->SetCharacter(character);
   card->rejoice();

@@ -40,9 +40,7 @@ class DiceSceneMessage : public CollectionScene {
 };
 const engine::ComponentClass<DiceSceneMessage> registered{"DiceSceneMessage"};
 
-void equipped(GUIdice& screen, const P_GC_EQUIP_USER_ITEM_DICE& reply) {
-  inventory().EquipDice(reply.userItemInfo.seq);
-  inventory().EquipSecondDice(reply.userItemSecondDiceInfo.seq);
+void equipped(GUIdice& screen, const P_GC_EQUIP_USER_ITEM_DICE&) {
   PopupManager::ShowToastID("s_dice_change");
   if (POPUP_Base* info = PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO)) info->Accept();
   screen._guiDiceEquip().Refresh();
@@ -64,9 +62,7 @@ void DiceSceneMessage::shown(void (*show)(GUIdice&, const Reply&)) {
 }
 
 void DiceSceneMessage::listen() {
-  on<P_GC_EQUIP_USER_ITEM_DICE>(*this, [this](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
-    if (GUIdice* screen = guiDice()) equipped(*screen, reply);
-  });
+  shown(equipped);
   shown<P_GC_BUY_ITEM_DICE>(
       [](GUIdice& screen, const auto&) { screen._guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED); });
   onBeforeStores<P_GC_ENCHANT_DICE>(*this, [this](const P_GC_ENCHANT_DICE& reply) {

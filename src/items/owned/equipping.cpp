@@ -17,9 +17,16 @@ bool isDeck(int32_t index) {
   return false;
 }
 
-// The screen that asked puts these on, and it may be gone by then.
-const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER&) {}};
-const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE&) {}};
+// Here and not on the screen that asked, which may be gone by then.
+const net::Store characterWorn{[](const P_GC_EQUIP_USER_ITEM_CHARACTER& reply) {
+  inventory().EquipCharacter(reply.userItemInfo.seq);
+  if (const auto worn = inventory().GetCharacter(reply.userItemInfo.seq, false))
+    NetworkProcess::UpdateEquipInfo(worn->userItemCharacter);  // with its hidden card and its ability
+}};
+const net::Store diceWorn{[](const P_GC_EQUIP_USER_ITEM_DICE& reply) {
+  inventory().EquipDice(reply.userItemInfo.seq);
+  inventory().EquipSecondDice(reply.userItemSecondDiceInfo.seq);
+}};
 
 const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
   if (!isDeck(reply.index)) return net::Pass::stop;

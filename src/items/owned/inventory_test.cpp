@@ -44,6 +44,20 @@ TEST_F(OwnedItems, HoldsEveryPageInTheServersOrder) {
   EXPECT_EQ(servers().heard<P_CG_PET_EQUIP_INFO>().size(), 1u);
 }
 
+TEST_F(OwnedItems, AreWornEvenWhenTheirScreenIsGoneBeforeTheReply) {
+  start();
+  const USER_EQUIP_INFO& worn = GameGlobal::Instance().EquipInfo;
+  const auto other = [](const auto& owned, int64_t now) {
+    return std::ranges::find_if(owned, [now](const auto& one) { return one.first != now; })->first;
+  };
+  const int64_t dice = other(inventory()._diceList, worn.dice.seq),
+                character = other(inventory()._characterList, worn.character.seq);
+  NetworkProcess::Send_CG_EQUIP_USER_DICE(dice, 0);
+  NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(character), pass(0.5);
+  EXPECT_EQ(worn.dice.seq, dice);
+  EXPECT_EQ(worn.character.seq, character);
+}
+
 TEST_F(OwnedItems, AnotherDeckKeepsNoCardOfTheLastOne) {
   start();
   auto& decks = holdings().SkillDeckInfo.seq_list;

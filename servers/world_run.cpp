@@ -125,7 +125,6 @@ void WorldRun::beginStage(int32_t stage) {
   info.missionOrderNumbers.fill(0);
   info.blockIndexes.fill(-1);
   info.halfHalfBlocks.fill(0);
-  doubles_ = false;
   info.missionEradicateDevilBlockIndex = std::max(0, another(int32_t(Type::EradicateDevil)));
 }
 
@@ -240,8 +239,9 @@ bool WorldRun::play(int32_t cardId, int32_t target) {
   used.cardRunData.cardRunInfoID = cardId;
   player_.send(used);
   turnBegan_ = here, chain_ = 0;
+  steps_ = direction == Direction::CARD_MOVE_1_TO_12 ? card->value : 0;
   if (direction == Direction::CARD_MOVE_1_TO_12)
-    walk(std::exchange(doubles_, false) ? card->value * 2 : card->value, true, direction);
+    walk(steps_, true, direction);
   else
     warp(target, direction);
   endTurn();
@@ -326,7 +326,8 @@ void WorldRun::arrive() {
         warp(door, Direction::BLOCK_TELEPORT);
       break;
     case Type::Double:
-      doubles_ = true;
+      if (const int32_t again = std::exchange(steps_, 0); carries && again > 0)
+        walk(again, false, Direction::BLOCK_DOUBLE);
       break;
     case Type::ActionPoint: {
       addPower(1);

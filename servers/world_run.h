@@ -56,7 +56,7 @@ class WorldRun {
   Player& player_;
   int32_t turnBegan_ = 0;  // on this block
   int32_t chain_ = 0;      // blocks that have moved the character in this turn
-  bool doubles_ = false;
+  int32_t steps_ = 0;      // of the card, until a block has doubled them
 };
 
 // The ranking, the best first: accounts and the stages that they have cleared.

@@ -168,8 +168,9 @@ Routine RunDirectionCtrl::FlyPower() const {
   co_await engine::seconds(0.533);
   const WorldRunSo& settings = util::LoadSo<WorldRunSo>();
   if (power && _runCtrl->hud.drawButton)
-    engine::Tween::jump(*power, _runCtrl->hud.drawButton->worldPosition(), settings.ACTION_POINT_JUMP_POWER,
-                        1, 0.66f, engine::Space::world)
+    engine::Tween::jump(*power, _runCtrl->hud.drawButton->worldPosition(),
+                        settings.ACTION_POINT_JUMP_POWER * power->worldScale().y, 1, 0.66f,
+                        engine::Space::world)
         .ease(settings.ACTION_POINT_JUMP_EASE)
         .start();
   co_await engine::seconds(0.666);

@@ -52,8 +52,7 @@ class GUIlobby : public UIRootEx {
   void OpenMissionBettingPopup(int64_t endTime);
   void ShowRizoduvBid(bool isBidding);
 
-  // --- the ranking button. Its tap sets the flag and takes one input lock
-  // (`SetActiveUICameraInput(false)`); the controller clears the one and frees the other.
+  // --- the ranking button. Its tap sets the flag, and the controller clears it once it has shown them.
   bool _isShowRankingPopup = false;
   void OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();  // the ranking, or why there is none
   void ShowRankPopup();
@@ -63,8 +62,6 @@ class GUIlobby : public UIRootEx {
   // --- the pet that walks through the lobby
   void RefreshLobbyPet();
   void RunLobbyPet();
-
-  // The player has asked to enter, and the table of their group is on its way.
 
   struct Comp {
     engine::Ref<GUILobbyUserInfo> _guiUserInfo;

@@ -5,6 +5,7 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/input_hold.h"
 #include "app/interleague_manager.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
@@ -88,13 +89,13 @@ void OnButton_btn_guild() {
   global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
 }
 
+// The scene's controller goes on with the answer.
 engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
+  const InputHold hold;
   lobby->_isShowRankingPopup = true;
-  global().SetActiveUICameraInput(false);
-  if (co_await reply<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(
+  if (!co_await reply<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(
           NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE()))
-    co_return;  // the scene's controller goes on with it
-  if (std::exchange(lobby->_isShowRankingPopup, false)) global().SetActiveUICameraInput(true);
+    lobby->_isShowRankingPopup = false;
 }
 
 void OnButton_btn_ranking() {

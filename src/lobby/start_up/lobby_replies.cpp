@@ -161,10 +161,7 @@ void LobbySceneMessage::hearReplies() {
 }
 
 void LobbySceneMessage::hearRankings() {
-  hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] {
-    if (_guiLobby && _guiLobby->_isShowRankingPopup) GameGlobal::Instance().SetActiveUICameraInput(true);
-    showLadderRankAndRewards();
-  });
+  hear<P_GC_REFRESH_LADDER_RANK_SCHEDULE>([this] { showLadderRankAndRewards(); });
   hear<P_GC_USE_RANK_REWARD_LADDER>(&GUIlobby::OnReceive_CG_USE_RANK_REWARD_LADDER);
   hear<P_GC_USER_DAMAGE_LADDER_REWARD>(&GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD);
   hear<P_GC_HARDCORE_REWARD>([](const P_GC_HARDCORE_REWARD& reward) {

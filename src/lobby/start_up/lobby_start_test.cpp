@@ -157,6 +157,18 @@ TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
+// An auto match goes on to the channels by itself.
+TEST_F(LobbyStart, ARankingThatComesTooLateLeavesTheNextScreenUnlocked) {
+  start(), waitForStart(), pass(1);
+  servers().replace([this](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+    global().ChangeScene(SCENE_CHANNEL);
+    servers().clock.after(1, [&player] { player.send(P_GC_REFRESH_LADDER_RANK_SCHEDULE()); });
+  });
+  tap("btn_ranking"), pass(3);
+  EXPECT_EQ(scene(), SCENE_CHANNEL);
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
   start(), waitForStart();
   global().currentScene = SCENE_GAME;

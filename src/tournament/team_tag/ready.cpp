@@ -5,7 +5,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
-#include "items/owned/account_updates.h"
 #include "net/messages/team_tag.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
@@ -131,8 +130,6 @@ class TeamTagReadySceneMessage : public CataloguedScene {
         });
     on<P_GC_TEAM_TAG_TOURNAMENT_APPLY>(*this, [this](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
       if (!reply._result) return PopupManager::ShowToastID("Tournament_29");
-      NetworkProcess::ReceiveWallet(reply._walletInfo);
-      global()._teamTagUserInfo._applyed = true;
       if (auto* shown = dynamic_cast<GUITeamTagReady*>(_CurrentRoot.get())) shown->Refresh();
       PopupManager::ShowToastID("Tournament_08");
     });

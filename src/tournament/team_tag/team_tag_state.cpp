@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "items/owned/account_updates.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/spectating.h"
@@ -145,6 +146,13 @@ const net::Store entered{[](const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
   global()._teamTagUserInfo = told._info;
   if (told._flag == Request::GET_INFO && told._info._applyed && !global()._teamTagEquipInfo)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
+}};
+
+// Paid even when the player has left the screen meanwhile.
+const net::Store applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
+  if (!reply._result) return;
+  NetworkProcess::ReceiveWallet(reply._walletInfo);
+  global()._teamTagUserInfo._applyed = true;
 }};
 
 const net::Store grouped{

@@ -128,6 +128,14 @@ TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
+  P_GC_TEAM_TAG_TOURNAMENT_APPLY reply;
+  reply._result = true, reply._walletInfo = player().wallet, reply._walletInfo.gold_value = 10;
+  player().send(reply), pass(0.5);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, 10);
+  EXPECT_TRUE(GameGlobal::Instance()._teamTagUserInfo._applyed);
+}
+
 TEST_F(TeamTagMatch, TellsWhyNobodyCanApply) {
   player().wallet.gold_value = 10;
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);

@@ -180,7 +180,10 @@ TEST_F(Stairs, AResultThatDoesNotCountBringsNoPrize) {
 
 TEST_F(Stairs, ARefusedRewardStopsNoClimber) {
   servers().refuse<P_CG_MINIGAME_REWARD>(PACKET_ERROR_CODE::ERROR_MINIGAME_REWARD);
-  enter(), climb(46), picture("stairs_reward_refused");
+  enter(), climb(46);
+  EXPECT_TRUE(shows("can't be given"));
+  EXPECT_TRUE(game().isPlaying());
+  EXPECT_GE(game().steps(), 46);
 }
 
 TEST_F(Stairs, ALostConnectionLocksNothing) {

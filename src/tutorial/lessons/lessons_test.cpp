@@ -191,6 +191,26 @@ TEST_F(GivenLesson, FindsItsTargetsInEveryWay) {
   EXPECT_FALSE(plays());
 }
 
+TEST_F(GivenLesson, ChangesTheDiceAndTheScene) {
+  const int64_t worn = GameGlobal::Instance().EquipInfo.dice.seq;
+  const auto other =
+      std::ranges::find_if(inventory()._diceList, [=](const auto& one) { return one.first != worn; });
+  ASSERT_TRUE(begin(R"([
+    {"type": "SHOW_DIALOGUE_GUIDE", "args": ["lesson_lobby_hello"], "argsEx": ["SHOW_HIGHLIGHT", "CurrentRootUI", "btn_shop"],
+      "endTriggers": [{"type": "DIALOGUE_GUIDE_CLICK"}]},
+    {"type": "SHOW_SPOT_LIGHT", "args": ["CurrentRootUI", "x"], "endTriggers": [{"type": "TIME_END", "args": ["2"]}],
+      "argsEx": ["CHECK_GUILD_SEQ", "AnchorTopLeft/user_info/user_info/user_level", "nowhere"]},
+    {"type": "SEND_PACKET", "args": ["CG_EQUIP_USER_DICE", ")" +
+                    std::to_string(other->second->iteminfo_dice_ID) + R"("],
+      "endTriggers": [{"type": "RECV_PACKET", "args": ["GC_EQUIP_USER_ITEM_DICE"]}]},
+    {"type": "CHANGE_SCENE", "args": ["SCENE_SHOP"]}])"));
+  pass(1), picture("lesson_highlight"), tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
+  pass(1.5), picture("lesson_guild");
+  waitUntil([this] { return scene() == SCENE_SHOP; });
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.dice.seq, other->first);
+  EXPECT_FALSE(plays());
+}
+
 TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
   go(SCENE_CHANNEL), tap("btn_03"), pass(1);
   ASSERT_TRUE(begin(R"([{"type": "CUSTOM", "args": ["CLICK_MAP_SETTING"], "endTriggers":

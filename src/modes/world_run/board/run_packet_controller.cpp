@@ -155,6 +155,12 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
     co_await _runCtrl->DirectionMoveForward(packet.distance);
   else
     co_await _runCtrl->DirectionMoveBackward(packet.distance);
+  if (const auto walker = _runCtrl->_characterRunCtrl;
+      walker && walker->CurerntBlockID() != packet.characterCurrentIndex) {
+    engine::logError("a walk of " + std::to_string(packet.distance) + " does not end on block " +
+                     std::to_string(packet.characterCurrentIndex));
+    _runCtrl->Teleport(packet.characterCurrentIndex);
+  }
   _runCtrl->events.blockReached(_runCtrl->GetCurrentBlockRun());
   co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::AfterMove);
   co_await _runCtrl->ShowMissionNumberItemTwinkle();

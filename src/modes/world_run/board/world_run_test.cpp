@@ -295,6 +295,21 @@ TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
   EXPECT_EQ(state().currentcharacterBlockIndex, 0);
 }
 
+TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
+  enter();
+  P_GC_WORLD_RUN_MOVE move;
+  move.distance = 1, move.characterCurrentIndex = 5;
+  expectError("a walk of 1 does not end on block 5");
+  told(move, 3);
+  EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 5);
+
+  P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
+  turned.blockIndex = 5, turned.changedBlockId = 9;
+  expectError("no block of the world run is a 9");
+  told(turned, 0.5);
+  EXPECT_TRUE(board()._characterRunCtrl->object().activeInHierarchy());
+}
+
 TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
   enter();
   give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5});

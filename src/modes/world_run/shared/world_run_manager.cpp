@@ -87,6 +87,7 @@ void USER_WORLD_RUN_INFO_RX::Initialize(const USER_WORLD_RUN_INFO& record) {
   missionEradicateDevilBlockIndex = record.missionEradicateDevilBlockIndex;
   missionMoveCharacterCount = record.missionMoveCharacterCount;
   missionEradicateDevilCount = record.missionEradicateDevilCount;
+  OnRefresh();
 }
 
 void USER_WORLD_RUN_INFO_RX::AddMissionOrderNumber(std::span<const int32_t> numbers) {

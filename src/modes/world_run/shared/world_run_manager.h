@@ -26,6 +26,7 @@ struct USER_WORLD_RUN_INFO_RX {
   std::array<int32_t, blockCount> halfHalfBlocks{};  // what blocks have turned into; 0: they have not
   engine::Property<int32_t> missionEradicateDevilBlockIndex, missionMoveCharacterCount,
       missionEradicateDevilCount;
+  engine::Event<> OnRefresh;                    // another record has taken its place
   engine::Event<int32_t> OnRefresh_PowerCount;  // it has grown here
 
   void Initialize(const USER_WORLD_RUN_INFO& record);

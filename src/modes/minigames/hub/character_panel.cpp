@@ -111,8 +111,9 @@ engine::Routine MiniGameCharacterList::slide(bool isIn) {
 void GUIminigameSelect::Initialize(int32_t game, MiniGameCharacterList& list) {
   game_ = game, list_ = list;
   items::onTap(*start_, *this, [this] { OnButton_btn_start(); });
-  items::onTap(*rewards_, *this,
-               [game] { PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_SCORE_REWARD, .arg = game}); });
+  items::onTap(*rewards_, *this, [game] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_SCORE_REWARD, .arg = game});
+  });
   items::onTap(*allSelect_, *this, [this] { OnButton_btn_all_select(); });
   list.placeOf = [this](const Character& one) { return placeOf(one); };
   list.chosen = [this](const CharacterPtr& one) { take(one); };

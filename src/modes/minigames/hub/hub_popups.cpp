@@ -63,8 +63,8 @@ void ScoreReward::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); });
   const bool isStairs = arg() == Define::MINIGAME_TYPE::tabtab;
-  title_->setText(
-      text::of("minigame_prizes_title", text::of(isStairs ? "minigame_stairs_title" : "minigame_penalty_title")));
+  title_->setText(text::of("minigame_prizes_title",
+                           text::of(isStairs ? "minigame_stairs_title" : "minigame_penalty_title")));
   for (int32_t day = 0; day < std::ssize(_goBtnWeek); ++day)
     items::onTap(*_goBtnWeek[day], *this, [this, day] { select(day); });
   today();

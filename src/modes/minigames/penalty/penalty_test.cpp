@@ -7,6 +7,7 @@
 #include "items/owned/inventory.h"
 #include "modes/minigames/hub/players.h"
 #include "modes/minigames/penalty/rank_popups.h"
+#include "net/messages/adverts.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "servers/minigames.h"
@@ -43,7 +44,8 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   games().nextPenalty = kicks({true, true, false, true, true, true, false, true, true}, {false, true, true});
   go(SCENE_MINIGAME_PENALTY), pass(1), picture("penalty_first");
   kick("left");
-  picture("penalty_boxes"), shoot("right"), pass(0.4), picture("penalty_shot"), pass(0.4), picture("penalty_goal");
+  picture("penalty_boxes"), shoot("right"), pass(0.4), picture("penalty_shot"), pass(0.4),
+      picture("penalty_goal");
   pass(2), shoot("left"), pass(0.8), picture("penalty_saved"), pass(2);
   picture("penalty_second_kicker");
   for (int i = 0; i < 6; ++i) kick(i % 2 ? "left" : "right");
@@ -54,6 +56,7 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   tap("LockInput"), pass(1), picture("penalty_collected");
   tap("LockInput"), waitUntil([&] { return scene() == SCENE_MINIGAME; });
   EXPECT_EQ(miniGames().MinigameScore(1), games().best[1]);
+  EXPECT_EQ(servers().heard<P_CG_AD_MISSION_VIEW>().size(), 1u) << "counted for the spot offers";
 }
 
 struct KoreanHoarder : PenaltyKick {
@@ -72,7 +75,8 @@ TEST_F(KoreanHoarder, FindsThePlayersAndTheTexts) {
   shoot("left"), pass(0.8), picture("kr_kick"), pass(2), tap("btn_stop"), picture("kr_stop");
   tap("stop_popup/btn_cancel"), pass(2), picture("kr_result");
   while (scene() == SCENE_MINIGAME_PENALTY) tap("LockInput"), pass(1), picture("kr_box");
-  for (const int32_t popup : {PopupType::MINIGAME_GUIDE_TAPTAP, PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_POPUP_AD})
+  for (const int32_t popup :
+       {PopupType::MINIGAME_GUIDE_TAPTAP, PopupType::MINIGAME_GUIDE_PENALTY, PopupType::MINIGAME_POPUP_AD})
     open(popup), picture("kr_popup_" + std::to_string(popup)), back();
 }
 
@@ -168,8 +172,7 @@ TEST_F(PenaltyKick, ItsRankingPaysAndIsAnnounced) {
 
   games().best[1] = 400;
   const size_t asked = servers().heard<P_CG_MINIGAME_RANKING>().size();
-  announceRankChange(
-      "9|||Ann|||1|||1501|||450|||Ann|||3|||Owls|||400|||1502|||440|||Ben|||7||||||330");
+  announceRankChange("9|||Ann|||1|||1501|||450|||Ann|||3|||Owls|||400|||1502|||440|||Ben|||7||||||330");
   pass(1.5), picture("rank_changed");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_RANKING>().size(), asked + 1);
   waitUntil([&] { return popups() == 0; });
@@ -202,7 +205,8 @@ TEST_F(PenaltyKick, ShowsThePrizesOfItsOwnScores) {
 TEST_F(PenaltyKick, EachGameHasAClosedBox) {
   games().info.chargePlayTime = 0;
   for (int game = 1; game <= 2; ++game) {
-    for (USER_ITEM_CHARACTER& one : player().state<servers::Belongings>().characters) one.minigame_limittime = 0;
+    for (USER_ITEM_CHARACTER& one : player().state<servers::Belongings>().characters)
+      one.minigame_limittime = 0;
     choosePlayers();
     games().nextPenalty = kicks({}, {true});
     go(SCENE_MINIGAME_PENALTY), kick("left"), tap("btn_stop"), tap("End the game"), pass(2);

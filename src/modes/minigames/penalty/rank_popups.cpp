@@ -98,7 +98,8 @@ void RewardResult::OnInitialized() {
   InitBack([this] { Close(); }, "btn_ok");
   const auto& [reached, reward] = arg();
   if (reward.my_rank >= 1 && reward.my_rank <= 3)
-    _rankTexture->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" + std::to_string(reward.my_rank));
+    _rankTexture->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
+                          std::to_string(reward.my_rank));
   _rankML->setText(std::to_string(reward.my_rank)), _scoreML->setText(std::to_string(reached.score));
   const auto& texts = StringManager::Instance();
   for (size_t i = 0; i < rows_.size(); ++i) {

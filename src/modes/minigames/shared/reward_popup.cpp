@@ -14,7 +14,7 @@
 namespace {
 const TemplateClass<GUIminigameReward> registered{"GUIminigameReward", "MINIGAME_REWARD_POPUP"};
 constexpr const char* opening = "lobby_minigame_box_open";
-}
+}  // namespace
 
 void GUIminigameReward::Show(Result result, std::function<void()> leave) {
   object().setActive(true);
@@ -82,7 +82,8 @@ engine::Routine GUIminigameReward::CoScoreReward() {
 engine::Routine GUIminigameReward::CoBox(bool isEmpty) {
   const InputHold hold;  // from the start: a tap meanwhile would skip the box
   (isEmpty ? emptyBox_ : fullBox_)->setActive(true);
-  if (const auto lid = fullBox_->get<engine::ClipPlayer>()) lid->sample(opening, 0);  // closed again after a game
+  if (const auto lid = fullBox_->get<engine::ClipPlayer>())
+    lid->sample(opening, 0);  // closed again after a game
   if (_goScoreReward->active()) {
     co_await playHeld(_goScoreReward.get(), "anim_minigame_reward_item_bonus_out");
     _goScoreReward->setActive(false);

@@ -98,7 +98,8 @@ void CameraKick::start(engine::Object& camera, DIRECTION way) {
 void CameraKick::update(float seconds) {
   if (!camera_ || isAtRest()) return;
   passed_ += seconds;
-  if (passed_ <= kickTime) return camera_->setPosition(engine::lerp(from_, target_, smooth(passed_ / kickTime)));
+  if (passed_ <= kickTime)
+    return camera_->setPosition(engine::lerp(from_, target_, smooth(passed_ / kickTime)));
   if (isAtRest()) return camera_->setPosition(*_cameraPosition);
   // Nearer by a growing part with each sixtieth of a second, however long the frames are.
   const Vec3 now = passed_ - seconds <= kickTime ? target_ : camera_->position();

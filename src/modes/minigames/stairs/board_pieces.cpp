@@ -111,7 +111,8 @@ void MinigameBlock::SetBlock(const Place& place) {
     show(*object, "fog_night", part == NIGHT || part == DAWN);
   }
   if (!place_.decoration) return;
-  const auto pivot = util::Find(*object_, text::format("random_block/pivot_{0}", engine::random::range(1, 7)));
+  const auto pivot =
+      util::Find(*object_, text::format("random_block/pivot_{0}", engine::random::range(1, 7)));
   if (pivot) place_.decoration->setParent(&*pivot, false);
   place_.decoration->setPosition({}), place_.decoration->setScale({1, 1, 1});
   show(*place_.decoration, "day", part == DAY);
@@ -167,12 +168,14 @@ engine::Color MinigameFeverColor::colorAt(float part) {
   const float sixth = engine::clamp01(part) * 6;
   const int segment = std::min(int(sixth), 5);
   const float up = stairs::smooth(sixth - float(segment)), down = 1 - up;
-  const engine::Color colors[] = {{1, up, 0}, {down, 1, 0}, {0, 1, up}, {0, down, 1}, {up, 0, 1}, {1, 0, down}};
+  const engine::Color colors[] = {{1, up, 0},   {down, 1, 0}, {0, 1, up},
+                                  {0, down, 1}, {up, 0, 1},   {1, 0, down}};
   return colors[segment];
 }
 
 void MinigameFeverColor::update() {
   elapsed_ += engine::World::current().time.frame;
   if (elapsed_ >= _second) elapsed_ = engine::random::range(0.0f, _second);
-  if (const auto picture = object().get<engine::SpriteRenderer>()) picture->color = colorAt(elapsed_ / _second);
+  if (const auto picture = object().get<engine::SpriteRenderer>())
+    picture->color = colorAt(elapsed_ / _second);
 }

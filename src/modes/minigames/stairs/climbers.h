@@ -1,4 +1,5 @@
-// The three characters who climb, one after the other. They stay where they are on the screen; the stairs move.
+// The three characters who climb, one after the other. They stay where they are on the screen; the stairs
+// move.
 #pragma once
 
 #include "modes/minigames/stairs/board_pieces.h"
@@ -18,7 +19,7 @@ class Climbers {
   static std::shared_ptr<Character> chosen(int32_t index);  // none when the player no longer has it
 
   engine::Routine CreateCharacters();
-  void Reset();  // to where the template has them
+  void Reset();                 // to where the template has them
   void bringOn(int32_t index);  // the others wait beside the screen
   void PlayAnimation(int32_t index, ANIMATION type);
   void walk(int32_t index);

@@ -1,5 +1,5 @@
-// Quick steps in a row fill a gauge. In the fever that follows every tap climbs two steps, always the right way,
-// the time stands still and the whole game runs faster.
+// Quick steps in a row fill a gauge. In the fever that follows every tap climbs two steps, always the right
+// way, the time stands still and the whole game runs faster.
 #include "engine/world.h"
 #include "modes/minigames/stairs/game_tab.h"
 #include "text/format.h"

@@ -74,7 +74,8 @@ GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
 void GameTab::bindOnce() {
   if (std::exchange(_isInitialized, true)) return;
   for (int32_t i = climb; i <= feverRight; ++i)
-    widget::Listener::of(*button(i)).press.set([this, i](Object&, bool down) { OnButton(i, down); }, &screen_);
+    widget::Listener::of(*button(i))
+        .press.set([this, i](Object&, bool down) { OnButton(i, down); }, &screen_);
   items::onTap(*stop_, screen_, [this] { OnButton_btn_stop(); });
   items::onTap(*resume_, screen_, [this] { OnButton_btn_stop(); });
   items::onTap(*quit_, screen_, [this] { OnButton_btn_stop_quit(); });
@@ -88,7 +89,8 @@ void GameTab::bindOnce() {
 
 void GameTab::Initialize() {
   showHud()(false);
-  if (board_.Blocks.size() < size_t(MAX_BLOCK)) return ExitGame();  // its template is missing, as the log tells
+  if (board_.Blocks.size() < size_t(MAX_BLOCK))
+    return ExitGame();  // its template is missing, as the log tells
   bindOnce();
   _map.Initialize(*maps_);
   blocks_.Reset(board_.GoBlockPivot);
@@ -101,7 +103,8 @@ void GameTab::Initialize() {
     const auto character = Climbers::chosen(i);
     const ITEM_CHARACTER* row = character ? character->charaterInfo : nullptr;
     _itemSmallList[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                                       row->portraitName.view(), row->itemInfoID)
+                                                                       row->portraitName.view(),
+                                                                       row->itemInfoID)
                                    : "");
     _goSmallList[i]->setActive(true), _goClock[i]->setActive(false);
   }
@@ -265,7 +268,8 @@ void GameTab::TakeItem() {
 engine::Routine GameTab::ItemMove(Ref<Object> effect) {
   constexpr float duration = 1;
   const engine::Time& time = engine::World::current().time;
-  if (const auto tail = effect->find("ani_tr")) playAnew(tail->get<engine::ClipPlayer>(), "anim_minigame_item_trail");
+  if (const auto tail = effect->find("ani_tr"))
+    playAnew(tail->get<engine::ClipPlayer>(), "anim_minigame_item_trail");
   for (float elapsed = 0; elapsed <= duration; co_await engine::nextFrame()) {
     if (!effect) co_return;
     elapsed += time.frame;

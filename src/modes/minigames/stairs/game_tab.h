@@ -1,5 +1,5 @@
-// The rules of the stairs. The left button climbs on, the right one turns and climbs. Who leaves the stairs or
-// runs out of time gives place to the next of three. Quick steps fill the fever's gauge.
+// The rules of the stairs. The left button climbs on, the right one turns and climbs. Who leaves the stairs
+// or runs out of time gives place to the next of three. Quick steps fill the fever's gauge.
 #pragma once
 
 #include "app/input_hold.h"
@@ -110,8 +110,9 @@ class GameTab {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   using Bar = Bound<widget::ProgressBar>;
-  Part maps_, _goGameCamera, _goPoolRoot, _goItemPostion, comboPlace_, _goGo, _goDeadEffect, _goFeverBackground,
-      _goFeverGuage, fever_, _goStopPopup, players_, rewardPlace_, step_, rewardCounter_, stop_, resume_, quit_;
+  Part maps_, _goGameCamera, _goPoolRoot, _goItemPostion, comboPlace_, _goGo, _goDeadEffect,
+      _goFeverBackground, _goFeverGuage, fever_, _goStopPopup, players_, rewardPlace_, step_, rewardCounter_,
+      stop_, resume_, quit_;
   Label _lblStepCount, _lblRewardCount, _lblBestStepCount;
   Bar _feverProgressBar, _comboProgressBar;
   BoundList<Object> _goSmallList, _goClock, stars_, buttons_, feverButtons_;

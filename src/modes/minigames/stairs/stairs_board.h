@@ -15,7 +15,7 @@ class Board {
   engine::Routine Load();  // a few things each frame; later games use the same ones again
   void Clear();
 
-  void RecycleBlock(bool isFever);    // what was passed goes on top, but for the last nine
+  void RecycleBlock(bool isFever);  // what was passed goes on top, but for the last nine
   void RecycleCloud(const MinigameBlock* current);
   void SetFever(bool flag);
 

@@ -62,7 +62,8 @@ void GUIminigameTapTap::SetTab(TABS tab) {
   _goTopUI->setActive(plays), _goBottomUI->setActive(plays);
   if (plays) return game.Initialize();
   showHud()(false);
-  const std::string name = "/loading_tip/loading_tip_minigame", own = std::string(StringManager::SpriteLocal()) + name;
+  const std::string name = "/loading_tip/loading_tip_minigame",
+                    own = std::string(StringManager::SpriteLocal()) + name;
   picture_->setPath(engine::assets::exists(own) ? own : "Sprite" + name);
   start(load(), "load");
 }

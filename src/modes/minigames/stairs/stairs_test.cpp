@@ -42,9 +42,9 @@ TEST_F(StairsTrack, ItemsLieInTheirRangeAndNeverTwoOnAStep) {
   tables.put("minigame_item", "id | minStep | maxStep | count | spriteName",
              {"1 | 10 | 12 | 3 | ", "2 | 11 | 14 | 9 | "});
   track.CreateItemTree();
-  EXPECT_THAT(track.ItemTree(), testing::ElementsAre(testing::Pair(10, 1), testing::Pair(11, 1),
-                                                     testing::Pair(12, 1), testing::Pair(13, 2),
-                                                     testing::Pair(14, 2)));
+  EXPECT_THAT(track.ItemTree(),
+              testing::ElementsAre(testing::Pair(10, 1), testing::Pair(11, 1), testing::Pair(12, 1),
+                                   testing::Pair(13, 2), testing::Pair(14, 2)));
   EXPECT_EQ(track.itemAt(9), 0);
 }
 
@@ -80,7 +80,8 @@ struct Stairs : RandomPlayer {
     widget::Listener::of(button).press(button, true);
   }
   void climb(int32_t steps) {
-    for (const int32_t goal = game().steps() + steps; game().steps() < goal && game().isPlaying(); pass(0.2)) press();
+    for (const int32_t goal = game().steps() + steps; game().steps() < goal && game().isPlaying(); pass(0.2))
+      press();
   }
   bool pauses() { return sees("stop_popup/window"); }
 };
@@ -230,7 +231,8 @@ TEST_F(Stairs, AreAsFastAtAnyFrameRate) {
       world().frame(1.0 / rate);
     }
     for (int frame = 0; frame < rate / 2; ++frame) world().frame(1.0 / rate);
-    return Seen{game().steps() - steps, time - game().timeLeft(), std::abs(the("game_game_camera").position().y)};
+    return Seen{game().steps() - steps, time - game().timeLeft(),
+                std::abs(the("game_game_camera").position().y)};
   };
   const Seen slow = play(30), fast = play(60);
   EXPECT_EQ(slow.steps, 10);

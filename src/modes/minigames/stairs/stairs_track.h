@@ -1,4 +1,5 @@
-// What lies ahead on the stairs, as far as it is known: where they turn, and where items lie. No widgets here.
+// What lies ahead on the stairs, as far as it is known: where they turn, and where items lie. No widgets
+// here.
 #pragma once
 
 #include <cstdint>

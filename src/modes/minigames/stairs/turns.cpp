@@ -58,8 +58,7 @@ void GameTab::CheckTime() {
 
 void GameTab::endTurn(bool isFall) {
   items::hide(_goDeadEffect, _goClock[Index()]);
-  climbers_.PlayAnimation(Index(),
-                          isFall ? Climbers::ANIMATION::SPEND_FINAL : Climbers::ANIMATION::LOSE);
+  climbers_.PlayAnimation(Index(), isFall ? Climbers::ANIMATION::SPEND_FINAL : Climbers::ANIMATION::LOSE);
   if (_tryCount == Climbers::count) {
     endGame();
   } else {

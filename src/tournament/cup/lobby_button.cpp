@@ -31,6 +31,7 @@ bool IsPreset() {
 
 // Some tournaments are for players of one country.
 bool isForThisCountry() {
+  if (!cup().info) return false;  // it was called off
   const auto& code = cup().info->mcc;
   const std::string country(code.begin(), std::ranges::find(code, 0));
   MLog::Log("User MCC : " + TesslyController::instance()._DeviceMCC);

@@ -62,6 +62,14 @@ void hideCompanions(const MatchStage& stage, int64_t playerID) {
   stage.main().moment(PetOwnerLeaves{playerID});
 }
 
+// They may have stayed away since the move before this one.
+void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {
+  const Player* owner = stage.main().GetPlayer(playerID);
+  if (!owner) return;
+  Tames::of(stage).ShowTameObject(playerID, owner->CurrentBlockId());
+  stage.main().moment(PetOwnerStays{playerID});
+}
+
 void MoveEffects::created() {
   _main = object().get<ingame_main>();
   _stage = object().get<MatchStage>();
@@ -76,6 +84,9 @@ void MoveEffects::created() {
     return leaveBalloon(p.playerID);
   });
   _main->before<P_GC_MOVE_TO_BLOCK>(*this, &MoveEffects::beforePlacement);
+  _main->after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
+    if (ingame_main::IsStopped(p)) bringCompanionsBack(*_stage, p.playerID);
+  });
   _main->at<BlockBlessed>(*this, [this](const BlockBlessed& blessed) {
     if (const auto effects = _stage->GetBlockEffect(blessed.blockId))
       effects->StartBuffEffect("eff_skill_MovetheBlessing2");
@@ -178,7 +189,7 @@ Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   }
   co_await _main->moment(PlacementNears{p.causeType});
-  hideCompanions(*_stage, p.playerID);
+  if (!ingame_main::IsStopped(p) && _main->GetBlock(p.blockID)) hideCompanions(*_stage, p.playerID);
 }
 
 }  // namespace

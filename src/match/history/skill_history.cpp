@@ -123,10 +123,11 @@ void HistoryView::created() {
       made->getOrAdd<SkillHistory>().Init(*_stage);
     }
   });
-  main.before<P_GC_TAKE_SKILLCARD>(*this, [this](const P_GC_TAKE_SKILLCARD& p) {
+  // A card is seen first, and then in the strip.
+  main.after<P_GC_TAKE_SKILLCARD>(*this, [this](const P_GC_TAKE_SKILLCARD& p) {
     if (p.useSkillWhenDraw) addDrawn(p.playerID, p.skillID, p.enchatAbilityID);
   });
-  main.before<P_GC_ONLY_DRAW_SKILLCARD>(
+  main.after<P_GC_ONLY_DRAW_SKILLCARD>(
       *this, [this](const P_GC_ONLY_DRAW_SKILLCARD& p) { addDrawn(p.playerID, p.addedSkillId, -1); });
   main.before<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(*this, &HistoryView::addTranscended);
   main.before<P_GC_SHOW_POPUP>(*this, [&main](const P_GC_SHOW_POPUP& p) {

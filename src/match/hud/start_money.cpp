@@ -51,10 +51,6 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
         (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))
       ModifyBreakThroughVey(p.playerID, p.breakThroughValue, false);
   });
-  main.after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, [&main, this](const P_GC_OVER_LIMIT_BETTING_RESULT& p) {
-    if (p.selectedIndex > 0 && main.IsOnMySide(p.playerID))
-      ModifyBreakThroughVey(p.playerID, p.breakthroughRatio, true);
-  });
 }
 
 // In a tournament nothing is paid: its name stands where the money would.

@@ -41,6 +41,7 @@ void IngamePetManager::created() {
   main().showState.listen(*this, &IngamePetManager::showState);
   main().before<P_GC_GIVE_TURN>(*this, &IngamePetManager::beginTurn);
   main().at<PetOwnerLeaves>(*this, [this](const PetOwnerLeaves& owner) { start(CoHidePet(owner.playerID)); });
+  main().at<PetOwnerStays>(*this, [this](const PetOwnerStays& owner) { start(CoShowPet(owner.playerID)); });
   _stage->arrived.listen(*this, [this](int64_t playerID) { start(CoShowPet(playerID)); });
   main().at<PetMakesWay>(*this, [this](const PetMakesWay& owner) { return CoHidePet(owner.playerID); });
   main().after<P_GC_REMOVE_TAME_FROM_CHAR>(

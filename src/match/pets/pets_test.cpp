@@ -64,6 +64,13 @@ TEST_F(Pets, FollowTheirOwnersAndAreShownAnew) {
   picture("pets_on_the_board");
 }
 
+TEST_F(Pets, StayWhereGoodsHoldTheirOwnerBack) {
+  beginAs("1"), giveTurn(1);
+  play("MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1\nMOVE_TO_BLOCK playerID=1 blockID=9 causeType=5001");
+  pass(1);
+  EXPECT_TRUE(sitsOn(1, 4));
+}
+
 TEST_F(Pets, ThePanelClosesAtATapBesideIt) {
   beginAs("1"), giveTurn(1);
   tap(button, "btn_lang");

@@ -12,6 +12,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
+#include "match/hud/start_money.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/popups/cross_block_popup.h"
@@ -247,6 +248,9 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
   }
   fallSilent(message.playerID, "OVER_LIMIT_BETTING");
   fallSilent(message.loanPlayerId, "LOAN");
+  if (const auto stakes = object().get<StartMoney>();
+      stakes && message.selectedIndex > 0 && _main->IsOnMySide(message.playerID))
+    stakes->ModifyBreakThroughVey(message.playerID, message.breakthroughRatio, true);
 }
 
 engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {

@@ -37,6 +37,22 @@ const MatchView<MatchStage> matchView{100};
 constexpr Vec3 boardPlace{0, 0, -200}, backgroundPlace{0, 0, 3};
 constexpr float depthByHeight = 30;  // lower blocks stand in front
 
+// A map may have several; a match that is shown anew keeps the one that was drawn.
+struct DrawnSkin {
+  std::optional<MAP_SKIN_INFO> skin;
+};
+
+MAP_SKIN_INFO drawSkin() {
+  const GameGlobal& global = GameGlobal::Instance();
+  const MAP_SKIN_INFO* row = DataManager::get().GetMapSkinBGMInfo(global.RoomInfo.mapID);
+  MAP_SKIN_INFO skin = row ? *row : MAP_SKIN_INFO();
+  if (!row || global.isIngameTutorial) {
+    skin.mapBGImageName = "ingame_sprite_background_00";
+    skin.mapBGMName = "BGM_Ingame_map01";
+  }
+  return skin;
+}
+
 }  // namespace
 
 MatchStage::MatchStage() : _mapSkinBGMInfo(new MAP_SKIN_INFO) {}
@@ -86,13 +102,9 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::putUp(Object& board) {
-  const int32_t map = GameGlobal::Instance().RoomInfo.mapID;
-  const MAP_SKIN_INFO* skin = DataManager::get().GetMapSkinBGMInfo(map);
-  if (skin) *_mapSkinBGMInfo = *skin;
-  if (!skin || GameGlobal::Instance().isIngameTutorial) {
-    _mapSkinBGMInfo->mapBGImageName = "ingame_sprite_background_00";
-    _mapSkinBGMInfo->mapBGMName = "BGM_Ingame_map01";
-  }
+  auto& skin = _main->state<DrawnSkin>().skin;
+  if (!skin) skin = drawSkin();
+  *_mapSkinBGMInfo = *skin;
   _goMapBlock = board;
   board.setName("map_block");
   board.setPosition(boardPlace);

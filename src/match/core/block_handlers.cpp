@@ -132,7 +132,11 @@ Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
 }
 
 Routine afterImprintAlert(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
-  co_await main.moment(ImprintTakesBlock{changeOf(main, p)});
+  // The alert may be over already, or have had nothing to show.
+  constexpr float longest = 10;
+  const float end = main.ElapsedTimeSinceGameStart + longest;
+  const Pending alert = main.moment(ImprintTakesBlock{changeOf(main, p)});
+  co_await engine::until([&] { return alert.done() || main.ElapsedTimeSinceGameStart > end; });
   ChangeBlockOwner(main, p);
 }
 

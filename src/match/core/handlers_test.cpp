@@ -158,6 +158,17 @@ TEST_F(MatchRules, AnImprintsChangeOfOwnerWaitsForItsAlertAndHoldsNothingUp) {
   EXPECT_EQ(block(1).Owner(), 1);
 }
 
+TEST_F(MatchRules, AnImprintTakesItsBlockAlsoWhenItsAlertNeverEnds) {
+  open();
+  const engine::Completion never;
+  main().at<ImprintTakesBlock>(main(), [&](const ImprintTakesBlock&) -> engine::Pending { return never; });
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=1 newOwnerID=1 grade=1 causeType=30004");
+  pass(9);
+  EXPECT_EQ(block(1).Owner(), -1);
+  pass(2);
+  EXPECT_EQ(block(1).Owner(), 1);
+}
+
 TEST_F(MatchRules, ATakenResortLeavesTheOthersAtTheirNumber) {
   open("block 3 owner=1 grade=3\nblock 9 owner=1 grade=3\nblock 15 owner=1 grade=3");
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=9 newOwnerID=2 grade=1 causeType=-1");

@@ -1,6 +1,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
@@ -60,6 +61,15 @@ TEST_F(BoardLook, TheReachFollowsThePieceAndItsBuffAndEndsWithTheTurn) {
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
   EXPECT_TRUE(reach().empty());
   EXPECT_FALSE(block(3).IsDark);
+}
+
+TEST_F(BoardLook, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {
+  begin("room seats=2");
+  const std::string drawn = stage().MapSkin().mapBGImageName.str();
+  const int32_t map = GameGlobal::Instance().RoomInfo.mapID;
+  const_cast<MAP_SKIN_INFO*>(DataManager::get().GetMapSkinBGMInfo(map))->mapBGImageName = "another";
+  play("anew");
+  EXPECT_EQ(stage().MapSkin().mapBGImageName.str(), drawn);
 }
 
 TEST_F(BoardLook, TheCameraKeepsStillWhileTollsAreRead) {

@@ -22,11 +22,6 @@ using Block = BoardBlock;
 
 namespace {
 
-// A resort that was bought is not taken over before it stands.
-struct LastPurchase {
-  Pending _recvGetResortSync;
-};
-
 Pending giveBlock(ingame_main& main, Block& block, int64_t owner, int32_t grade, int32_t causeType) {
   return block.BlockType() == Block::BT_RESORT ? RecvGetResort(main, owner, block, grade)
                                                : block.SetOwnerAndGrade(owner, grade, false, causeType);

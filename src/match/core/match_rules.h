@@ -76,6 +76,9 @@ struct MoneyMoves {  // now; nobody waits for this
 // On most maps all resorts of a side stand at one grade.
 bool sharesResortGrade(const ingame_main& main);
 engine::Pending RecvGetResort(ingame_main& main, int64_t pId, BoardBlock& resort, int32_t grade);
+struct LastPurchase {  // a resort that was bought or has grown is not taken over before it stands
+  engine::Pending _recvGetResortSync;
+};
 void CalcResortGrade(ingame_main& main, int64_t pId);  // after a resort has left the player
 
 struct AutoGetBlock {

@@ -23,7 +23,8 @@ void visit(ingame_main& main, Block& block) {
       main.MapLogicInfo().useKeepGradeResort != 1 ||
       block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER))
     return;
-  RecvGetResort(main, block.Owner(), block, std::min(block.Grade() + 1, block.MaxGrade()));
+  main.state<LastPurchase>()._recvGetResortSync =
+      RecvGetResort(main, block.Owner(), block, std::min(block.Grade() + 1, block.MaxGrade()));
 }
 
 // The mark of the walk's end may stand elsewhere (`fakeStep`) than the piece goes.

@@ -69,6 +69,7 @@ void TurnEffects::cancelPopup(int32_t type) {
 // --- a change of turn --------------------------------------------------------------------------------------
 
 void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
+  _stage->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
   cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
   const bool isMine = _main->IsLocalPlayer(p.toId);

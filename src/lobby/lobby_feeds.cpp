@@ -58,10 +58,3 @@ LobbyPanel::LobbyPanel(Id id, Steps steps) { panel(id) = steps; }
 const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 
 LobbyFeeds::LobbyFeeds() { canAds = AdsManager::CanAds; }
-
-std::optional<int64_t> LobbyFeeds::Offers::firstEnd() const {
-  std::optional<int64_t> first;
-  for (const int64_t end : endDates)
-    if (end > TimeManager::GetCurrntUTCTime() && (!first || end < *first)) first = end;
-  return first;
-}

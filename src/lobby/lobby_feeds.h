@@ -14,10 +14,8 @@
 #include <optional>
 
 #include "core/game_state.h"
-#include "core/time_window.h"
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
-#include "data/records/web_mall.h"
 #include "engine/object.h"
 #include "rules/alert_marks.h"
 
@@ -78,16 +76,6 @@ struct LobbyPanel {
 struct LobbyFeeds {
   LobbyFeeds();
 
-  // Offers that run out.
-  struct Offers {
-    std::vector<int64_t> endDates;
-    std::any list;  // what their popup is opened with
-
-    std::optional<int64_t> firstEnd() const;  // none when all are over
-  };
-  Offers urgentOffers, newbieUrgentOffers;  // without those that were bought
-  int64_t newbieOffersEnd = -1;             // beside those that the malls name
-  std::vector<EVENT_SHOP_BUY_INFO> eventShopPurchases;
   std::function<bool(int32_t advertisingType)> canAds = [](int32_t) { return false; };
 
   struct GuideMission {
@@ -99,7 +87,6 @@ struct LobbyFeeds {
   std::optional<GuideMission> guideMission;  // while one is in progress
   std::optional<MissionInfo> weekMission;
   std::optional<USER_MISSION_INFO> weekProgress;
-
 
   int32_t gamblerLevelUp = -1;  // levels gained and not yet celebrated
 };

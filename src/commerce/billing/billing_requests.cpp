@@ -16,6 +16,7 @@
 #include "net/web/web_define_url.h"
 #include "platform/front/login_device.h"
 #include "platform/sdk/info_settings.h"
+#include "rules/alert_marks.h"
 #include "text/format.h"
 
 namespace {
@@ -299,7 +300,7 @@ Pending SendGetWebUserBillingInfo() {
 Pending SendGetWebPopupStore() {
   return lookUp<URGENCY_POPUP_STORE>(SendType::GetWebDataPopupStore, [](const auto& list) {
     billingState()._lstUrgencyPopupStore = list;
-    if (onUrgentOffers) onUrgentOffers();
+    marksChanged()();
   });
 }
 
@@ -312,7 +313,7 @@ Pending SendGetWebDataPopupStoreUserBuyList() {
   return lookUp<BoughtPopupStore>(SendType::GetWebDataPopupStoreUserBuyList, [](const auto& list) {
     billingState()._lstPopupStoreBuy.clear();
     for (const BoughtPopupStore& bought : list) billingState()._lstPopupStoreBuy.push_back(bought.id);
-    if (onUrgentOffers) onUrgentOffers();
+    marksChanged()();
   });
 }
 
@@ -332,8 +333,10 @@ Pending SendGetWebEscalationBuyInfo(std::function<void()> stored) {
 }
 
 Pending SendGetWebDataEventCashShopUserBuyList() {
-  return lookUp<EVENT_SHOP_BUY_INFO>(SendType::GetWebDataEventCashShopUserBuyList,
-                                     [](const auto& list) { held()._lstEventShopBuyInfo = list; });
+  return lookUp<EVENT_SHOP_BUY_INFO>(SendType::GetWebDataEventCashShopUserBuyList, [](const auto& list) {
+    held()._lstEventShopBuyInfo = list;
+    marksChanged()();
+  });
 }
 
 void SendGetWeekWinningRatesInfo() {

@@ -17,7 +17,6 @@ struct BillingState {
   std::string OneStoreGlobalCurrency = "SGD";  // until the store names its own
 };
 inline BillingState& billingState() { return gameState<BillingState>(); }
-inline constinit void (*onUrgentOffers)() = nullptr;  // other ones run, or one was bought
 
 struct PacketReceiveGiveMeInAppItem : BaseBillingReceivePacket {
   // clang-format off

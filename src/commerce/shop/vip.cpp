@@ -21,6 +21,7 @@
 #include "ui/replies.h"
 #include "ui/template_parts.h"
 #include "ui/touch_blocker.h"
+#include "ui/ui_events.h"
 
 namespace {
 
@@ -84,6 +85,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
     });
     _levelUpRewardGO->setActive(!util::IsAppleReview());
     listen(marksChanged(), &POPUP_common_popup_vip::Refresh);
+    listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+           [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });
     on<P_GC_BUY_ITEM_CHANGE_NICKNAME>(*this, [this](const P_GC_BUY_ITEM_CHANGE_NICKNAME&) { Refresh(); });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
     if (isMarked(Mark::levelUp)) {

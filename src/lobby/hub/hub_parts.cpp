@@ -1,6 +1,7 @@
 #include "lobby/hub/hub_parts.h"
 
 #include "core/single_routines.h"
+#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/lock_checks.h"
@@ -25,9 +26,9 @@ void refreshMark(const LobbyButton::Entry& entry, Object& button) {
   }
 }
 
-engine::Routine countDown(Ref<widget::Label> label, int64_t shownEnd, int64_t firstEnd) {
-  for (int64_t now; (now = TimeManager::GetCurrntUTCTime()) < firstEnd; co_await engine::realSeconds(0.5))
-    label->setText(Countdown::daysOrClock(std::max<int64_t>(0, shownEnd - now)));
+engine::Routine countDown(Ref<widget::Label> label, std::optional<int64_t> (*end)()) {
+  for (std::optional<int64_t> last; (last = end()); co_await engine::realSeconds(0.5))
+    label->setText(timeUntil(*last));
   marksChanged()();
 }
 
@@ -75,10 +76,15 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
   return shown;
 }
 
-void countOffersDown(Object& button, int64_t shownEnd, int64_t firstEnd) {
+std::string timeUntil(int64_t end) {
+  return StringManager::Instance().TimeToStr(std::max<int64_t>(0, end - TimeManager::GetCurrntUTCTime()),
+                                             true);
+}
+
+void countOffersDown(Object& button, std::optional<int64_t> (*end)()) {
   const auto label = util::GetComponent<widget::Label>(button, "lb_time");
   if (label && button.activeInHierarchy())
-    util::StartSingleRoutine(*label, "Co_UrgencyPopupStore", countDown(label, shownEnd, firstEnd));
+    util::StartSingleRoutine(*label, "Co_UrgencyPopupStore", countDown(label, end));
 }
 
 engine::Routine celebrate(Ref<Object> effect) {

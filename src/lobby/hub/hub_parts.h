@@ -9,14 +9,15 @@ namespace hub {
 void onTap(engine::Object& thing, std::function<void()> tapped);
 void show(engine::Object& parent, std::string_view path, bool on);
 void write(engine::Object& parent, std::string_view path, std::string_view text);
+std::string timeUntil(int64_t end);  // in days while more than one is left
 void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
 
 // The registered buttons of a place, below its object. A refresh answers those that are shown, in order.
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 
-// Counts down to the first offer's end in the button's "lb_time", and then has the lobby refreshed.
-void countOffersDown(engine::Object& button, int64_t shownEnd, int64_t firstEnd);
+// Tells in the button's "lb_time" how long its offers still run, and has the lobby refreshed after the last.
+void countOffersDown(engine::Object& button, std::optional<int64_t> (*end)());
 
 // A burst of stars, once no popup hides it.
 engine::Routine celebrate(engine::Ref<engine::Object> effect);

@@ -6,7 +6,9 @@
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
+#include "commerce/packages/timed_offers.h"
 #include "core/saved.h"
+#include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mission.h"
 #include "data/records/rows_rank.h"
@@ -43,12 +45,17 @@ bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   return row.productId_google.str() != "-1" && row.productID >= 0 &&
          tables().iapPackageMap.find(row.productID) && (start == -1 || start <= now()) &&
          (end == -1 || end >= now()) &&
-         (row.buylimit < 1 || row.userInfo(lobbyFeeds().eventShopPurchases).buyCount < row.buylimit);
+         (row.buylimit < 1 ||
+          row.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount < row.buylimit);
 }
 
 ADVERTISING_TYPE::Type stampAd() {
   return util::IsNewbieStampUser() ? ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP
                                    : ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
+}
+
+bool mayGetUrgentOffers() {
+  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
 }
 
 // Keys of a mail are longer than those of a reward can be.
@@ -233,8 +240,20 @@ bool isStampAdDue() {
 
 void markStampAdSeen() { LOBBY_SAVEND_AD_ENDTIME.set(GetADsEndTime()); }
 
-bool mayGetUrgentOffers() {
-  return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
+// --- urgent offers
+
+std::optional<int64_t> urgentOffersEnd() {
+  if (!mayGetUrgentOffers()) return {};
+  const std::vector<URGENCY_POPUP_STORE> offers = GetUrgencyPopupStoreList(true);
+  if (offers.empty()) return {};
+  return std::ranges::min(offers, {}, &URGENCY_POPUP_STORE::EndDate).EndDate;
+}
+
+std::optional<int64_t> newbieOfferEnd() {
+  if (!mayGetUrgentOffers() || GetUrgencyNewbiePopupStoreList().empty()) return {};
+  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
+  return global().userStampInfo.limitTime - stampWeek +
+         tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 }  // namespace hub

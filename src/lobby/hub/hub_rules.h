@@ -60,6 +60,8 @@ int64_t GetADsEndTime();
 bool isStampAdDue();
 void markStampAdSeen();
 
-bool mayGetUrgentOffers();
+// --- urgent offers, from the level that may have them
+std::optional<int64_t> urgentOffersEnd();  // of the first that ends; none while none runs
+std::optional<int64_t> newbieOfferEnd();   // until when a newcomer may still buy the one that is theirs
 
 }  // namespace hub

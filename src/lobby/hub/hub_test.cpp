@@ -12,6 +12,7 @@
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
 #include "app/web_data_manager.h"
+#include "commerce/billing/billing_requests.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
@@ -40,6 +41,19 @@ constexpr const char* notOpen = "not open yet";
 
 int64_t now() { return TimeManager::GetCurrntUTCTime(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
+
+URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers = false) {
+  URGENCY_POPUP_STORE offer;
+  offer.id = id, offer.EndDate = end, offer.newbieSpot = isForNewcomers;
+  return offer;
+}
+// With so many seconds left to buy the offer for newcomers.
+void becomeNewcomer(int64_t seconds) {
+  constexpr int64_t week = 7 * 24 * 3600;
+  global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
+  global().userStampInfo.limitTime =
+      now() + seconds + week - DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+}
 
 struct LobbyScreen : Playing {
   LobbyScreen() { startsByItself = false; }
@@ -154,7 +168,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_special_shop"}};
-  feeds.urgentOffers.endDates = {now() + 20};
+  billingState()._lstUrgencyPopupStore = {offerUntil(now() + 20)};
   GuildManager::instance().GuildDispatchInfo = {.startTime = now() - 1, .endTime = now() + 20};
   ladderUsers()._myRank = 7;
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
@@ -228,7 +242,11 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   allMall()._lstMallInfo.clear(), WebDataManager::instance()._mapEscalationMallInfo.clear();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
-  feeds.newbieOffersEnd = now() + 600;
+  allMall()._lstMallInfo = {{.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
+                             .displayOrder = 10000,
+                             .productID = -1,
+                             .endDate = now() + 600,
+                             .userType = -1}};
   bool isShown = false;
   feeds.guideMission = {DataManager::get().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
                         [&](auto) { isShown = true; }};
@@ -237,8 +255,8 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
   tap("Claim");
   EXPECT_TRUE(isShown);
-  feeds.newbieOffersEnd = now();
-  waitFor("Sale over");
+  allMall()._lstMallInfo[0].endDate = now() + 1;
+  waitUntil([this] { return textOf("btn_banner_mall/title") == "Today's offers"; });
 }
 
 TEST_F(LobbyScreen, ANoticeThatIsDraggedToStaysForAWholeTurn) {
@@ -273,9 +291,22 @@ TEST_F(LobbyScreen, AStoresReviewSeesNoOffersChatOrMarks) {
   picture("lobby_review");
 }
 
+TEST_F(LobbyScreen, ANewcomersOfferGoesWithTheTimeToBuyIt) {
+  enter();
+  billingState()._lstUrgencyPopupStore = {offerUntil(now() + 600), offerUntil(now() + 600, 2, true)};
+  becomeNewcomer(5);
+  refresh();
+  EXPECT_TRUE(sees("btn_urgency_popup_store_newbie"));
+  EXPECT_EQ(textOf("btn_urgency_popup_store_newbie/lb_time"), "00:00:05");
+  pass(6);
+  EXPECT_TRUE(sees("btn_urgency_popup_store")) << "the other offer goes on";
+  EXPECT_FALSE(sees("btn_urgency_popup_store_newbie"));
+}
+
 TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
   enter();
-  lobbyFeeds().urgentOffers.endDates = lobbyFeeds().newbieUrgentOffers.endDates = {now() + 600};
+  billingState()._lstUrgencyPopupStore = {offerUntil(now() + 600), offerUntil(now() + 600, 2, true)};
+  becomeNewcomer(600);
   refresh();
   EXPECT_TRUE(sees("btn_urgency_popup_store_newbie"));
   EXPECT_FALSE(sees("btn_urgency_popup_store"));
@@ -351,7 +382,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   EXPECT_THAT(hub::missionBettingSlots(0).LimitedSlotId, testing::ElementsAre(5, 6, 7, 8));
   picture("lobby_guild_day");
 
-  lobbyFeeds().eventShopPurchases = {{.productID = 151, .buyCount = 2}};
+  WebDataManager::instance()._lstEventShopBuyInfo = {{.productID = 151, .buyCount = 2}};
   schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
   global().WalletInfo.vey_value = -1;
   refresh();

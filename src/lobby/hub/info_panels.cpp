@@ -14,6 +14,7 @@
 #include "items/player_display.h"
 #include "lobby/hub/hub_rules.h"
 #include "match/entry/match_making.h"
+#include "missions/duelist/guide_missions.h"
 #include "platform/front/game_services.h"
 #include "platform/sdk/info_settings.h"
 #include "rules/duelist_rules.h"
@@ -118,7 +119,7 @@ engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
        co_await engine::seconds(0.34)) {
     _resetTimeLabel->object().setActive(left <= passEndsSoon);
     if (left <= passEndsSoon)
-      _resetTimeLabel->setText(util::GetDuerlistPassResetTimeText(Countdown::daysOrClock(left)));
+      _resetTimeLabel->setText(util::GetDuerlistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
   }
   if (std::exchange(askedForNextPass_, true)) co_return;
   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
@@ -141,7 +142,7 @@ void GUILobbyMissionInfo::Refresh() {
       return UpdateGuideMissionText(MissionInfoHelper::Description(ExtensionDefine::ToMissionInfo(*row)),
                                     isClaimable(guide->progress, row->arg1));
     return UpdateGuideMissionText(text::of("duelist_guide"),
-                                  !guide->isForNewbies && isMarked(Mark::guideMission));
+                                  !guide->isForNewbies && util::CanReceiveRewardGuideMission());
   }
   if (!hasWeekMission) return UpdateGuideMissionText(text::of("WEEK_MISSION_ALL_CLEAR"), false);
   const int64_t target = feeds.weekMission->complete.value;

@@ -102,10 +102,11 @@ void OnButton_btn_ranking() {
   if (GUIlobby* lobby = GUIlobby::current()) lobby->start(askForRanking(*lobby));
 }
 
+// What can be crafted speaks for all that comes after it, also once it was looked at.
 bool hasNewsInBag() {
-  return isMarked(Mark::dice) || isMarked(Mark::collection) ||
-         (isMarked(Mark::crafting) && !hub::wasVisited(hub::Content::COMPLETE)) ||
-         isMarked(Mark::skillEdition) || isMarked(Mark::research) || isMarked(Mark::pet);
+  if (isMarked(Mark::dice) || isMarked(Mark::collection)) return true;
+  if (isMarked(Mark::crafting)) return !hub::wasVisited(hub::Content::COMPLETE);
+  return isMarked(Mark::skillEdition) || isMarked(Mark::research) || isMarked(Mark::pet);
 }
 
 // One note at a time: a dispatch, a skin, a raid.
@@ -233,7 +234,7 @@ void GUILobbyRightMenu::showWayToPlay() {
 }
 
 void GUILobbyRightMenu::showBanner() {
-  const int64_t end = std::max(lobbyFeeds().newbieOffersEnd, util::newbieOffer().endDate);
+  const int64_t end = util::newbieOffer().endDate;
   _goBannerDefault->setActive(allMall()._lstLobbyMallInfo.empty());
   _bannerLarge->setActive(!allMall()._lstLobbyMallInfo.empty());
   if (allMall()._lstLobbyMallInfo.empty()) return;

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/schedules.h"
+#include "commerce/packages/timed_offers.h"
 #include "core/single_routines.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -10,6 +11,7 @@
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/widget_menu.h"
+#include "missions/duelist/guide_missions.h"
 #include "session/ads_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
@@ -24,26 +26,17 @@ const engine::ComponentClass<GUILobbySideMenu> registered{"GUILobbySideMenu"};
 
 constexpr double tooltipSeconds = 3;
 
-bool hasNewbieOffers() { return lobbyFeeds().newbieUrgentOffers.firstEnd().has_value(); }
-
 void openOffers() {
-  const LobbyFeeds::Offers& offers =
-      hasNewbieOffers() ? lobbyFeeds().newbieUrgentOffers : lobbyFeeds().urgentOffers;
-  if (offers.firstEnd()) opensPopup(PopupType::URGENCY_POPUP_STORE, offers.list)();
-}
-
-void countNewbieOffersDown(Object& button) {
-  constexpr int64_t stampWeek = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
-  const int64_t buyEnd = GameGlobal::Instance().userStampInfo.limitTime - stampWeek +
-                         DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
-  hub::countOffersDown(button, buyEnd, *lobbyFeeds().newbieUrgentOffers.firstEnd());
+  auto offers = GetUrgencyNewbiePopupStoreList();
+  if (offers.empty()) offers = GetUrgencyPopupStoreList(true);
+  if (!offers.empty()) opensPopup(PopupType::URGENCY_POPUP_STORE, offers)();
 }
 
 bool hasNewsInMenu() {
-  return std::ranges::any_of(
-      std::array{Mark::guideMission, Mark::friends, Mark::stamp, Mark::oddRanking, Mark::schedule,
-                 Mark::badge, Mark::worldRun, Mark::playBox, Mark::decoration},
-      isMarked);
+  return util::CanReceiveRewardGuideMission() ||
+         std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::oddRanking, Mark::schedule,
+                                        Mark::badge, Mark::worldRun, Mark::playBox, Mark::decoration},
+                             isMarked);
 }
 
 void openMail() {
@@ -80,21 +73,14 @@ const LobbyButton buttons[] = {
      60,
      "btn_urgency_popup_store",
      {.open = openOffers,
-      .isShown =
-          [] {
-            return hub::mayGetUrgentOffers() && !hasNewbieOffers() && lobbyFeeds().urgentOffers.firstEnd();
-          },
-      .dress =
-          [](Object& button) {
-            const int64_t end = *lobbyFeeds().urgentOffers.firstEnd();
-            hub::countOffersDown(button, end, end);
-          }}},
+      .isShown = [] { return !hub::newbieOfferEnd() && hub::urgentOffersEnd(); },
+      .dress = [](Object& button) { hub::countOffersDown(button, hub::urgentOffersEnd); }}},
     {LobbyPlace::side,
      70,
      "btn_urgency_popup_store_newbie",
      {.open = openOffers,
-      .isShown = [] { return hub::mayGetUrgentOffers() && hasNewbieOffers(); },
-      .dress = countNewbieOffersDown}},
+      .isShown = [] { return hub::newbieOfferEnd().has_value(); },
+      .dress = [](Object& button) { hub::countOffersDown(button, hub::newbieOfferEnd); }}},
 };
 
 const MarkCount mails{Mark::mail, [] {
@@ -168,8 +154,8 @@ engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
   if (end < TimeManager::GetCurrntUTCTime())
     co_return;  // asking for an end that is long past would never stop
-  for (int64_t now; (now = TimeManager::GetCurrntUTCTime()) <= end; co_await engine::seconds(0.333))
-    _timeLabel->setText(Countdown::daysOrClock(end - now));
+  for (; TimeManager::GetCurrntUTCTime() <= end; co_await engine::seconds(0.333))
+    _timeLabel->setText(hub::timeUntil(end));
   AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
     if (hub::GetADsEndTime() >= TimeManager::GetCurrntUTCTime()) Refresh();
   });

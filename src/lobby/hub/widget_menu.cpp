@@ -8,6 +8,7 @@
 #include "app/player_status.h"
 #include "app/rank_requests.h"
 #include "app/schedules.h"
+#include "commerce/packages/timed_offers.h"
 #include "commerce/shared/chance_games.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -113,10 +114,7 @@ void OnButton_btn_oddRanking() {
 }
 
 // While the side menu's button belongs to a newbie's offers, the others are found here.
-bool IsShow_UrgentPopup() {
-  return hub::mayGetUrgentOffers() && lobbyFeeds().newbieUrgentOffers.firstEnd() &&
-         lobbyFeeds().urgentOffers.firstEnd();
-}
+bool IsShow_UrgentPopup() { return hub::newbieOfferEnd() && hub::urgentOffersEnd(); }
 
 bool isNoReview() { return !util::IsReview(); }
 
@@ -190,13 +188,9 @@ const LobbyButton buttons[] = {
     {LobbyPlace::menu,
      140,
      "Btn/btn_urgent_popup",
-     {.open = [] { opensPopup(PopupType::URGENCY_POPUP_STORE, lobbyFeeds().urgentOffers.list)(); },
+     {.open = [] { opensPopup(PopupType::URGENCY_POPUP_STORE, GetUrgencyPopupStoreList(true))(); },
       .isShown = IsShow_UrgentPopup,
-      .dress =
-          [](Object& button) {
-            const int64_t end = *lobbyFeeds().urgentOffers.firstEnd();
-            hub::countOffersDown(button, end, end);
-          }}},
+      .dress = [](Object& button) { hub::countOffersDown(button, hub::urgentOffersEnd); }}},
 };
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
-#include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -16,10 +15,10 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "items/owned/popup_stores.h"
-#include "lobby/lobby_feeds.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/offers.h"
+#include "rules/alert_marks.h"
 #include "ui/kit.h"
 
 namespace {
@@ -29,21 +28,7 @@ using Lobby = LobbySceneMessage;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 
-LobbyFeeds::Offers fedWith(const std::vector<URGENCY_POPUP_STORE>& offers) {
-  LobbyFeeds::Offers feed;
-  for (const URGENCY_POPUP_STORE& offer : offers) feed.endDates.push_back(offer.EndDate);
-  feed.list = offers;
-  return feed;
-}
-
-void feedLobby() {
-  lobbyFeeds().urgentOffers = fedWith(GetUrgencyPopupStoreList(true));
-  lobbyFeeds().newbieUrgentOffers = fedWith(GetUrgencyNewbiePopupStoreList());
-  lobbyFeeds().eventShopPurchases = WebDataManager::instance()._lstEventShopBuyInfo;
-  marksChanged()();
-}
-const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { feedLobby(); }};
-[[maybe_unused]] const auto hears = onUrgentOffers = feedLobby;
+const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 
 bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
@@ -71,7 +56,6 @@ const ProgramState forgotten{[] { _isFirstUrgencyPopup = false; }};
 
 Shown EmergencyPopupStoreAsync(Lobby&) {
   constexpr int32_t firstWeek = 11;
-  feedLobby();
   if (global().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
     co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()

@@ -21,9 +21,10 @@ constexpr int32_t allDays = -1;
 
 int32_t contentsAdverts() {
   if (!util::CanContentsMission()) return 0;
-  const int32_t type = util::GetContentsMissionUserType() == MissionInfo::Newbie
-                           ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
-                           : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
+  const int32_t user = util::GetContentsMissionUserType();
+  if (user == MissionInfo::Normal) return 0;
+  const int32_t type = user == MissionInfo::Newbie ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
+                                                   : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
   const DataManager& tables = DataManager::get();
   return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type) ? 1 : 0;
 }
@@ -39,8 +40,10 @@ const MarkCount rewards{Mark::mission, [] {
                         }};
 
 const MarkSource guildRewards{Mark::guild, [] {
+                                const MissionManager& missions = missionManager();
                                 return GameGlobal::Instance().OwnerInfo.guildSeq > 0 &&
-                                       missionManager().GetRewardPossibleGuildMissionCount(true, true, true) > 0;
+                                       (missions.GetRewardPossibleGuildMissionCount(true, true, true) > 0 ||
+                                        missions.GetRewardPossibleGuildSkinMissionCount() > 0);
                               }};
 
 const MarkSource tuningRewards{Mark::mapTuning, [] {

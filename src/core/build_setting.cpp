@@ -4,7 +4,7 @@
 
 namespace BuildSetting {
 const ProgramState forgotten{[] {
-  _isShowLog = _isUseDebugConsole = _isQA = false;
+  _isShowLog = _isQA = false;
   _isVersion = _useResources = true;
   WebConnectType = ConnectType::RELEASE;
 }};

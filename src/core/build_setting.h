@@ -26,7 +26,6 @@ inline constexpr bool _isChina = false;
 inline constexpr uint64_t MajorVersion = 10, MinorVersion = 0, RevisionNum = 348325, BuildNum = 64;
 
 inline bool _isShowLog = false;  // of the player who is looked after
-inline bool _isUseDebugConsole = false;
 inline bool _isQA = false;
 
 }  // namespace BuildSetting

@@ -140,8 +140,4 @@ void logCaught(const char* where) {
   }
 }
 
-void notBuilt(const char* what) {
-  if (const std::string text = std::string("not built yet: ") + what; isNew(text)) logWarning(text);
-}
-
 }  // namespace engine

@@ -50,7 +50,4 @@ bool guarded(const char* where, Action&& action) {
   }
 }
 
-// A neighbour that does not exist yet: logs its name once when it is reached.
-void notBuilt(const char* what);
-
 }  // namespace engine

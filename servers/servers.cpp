@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
+#include "servers/line_faults.h"
 
 namespace servers {
 
@@ -171,6 +172,7 @@ void Servers::answer(Connection& connection, const PACKET_BASE& request) {
   if (!found) return refuse("no answer to " + name);
   if (found->needsLogin && (!connection.player || connection.player->kind == AccountKind::noUser))
     return refuse(name + " came before the login", PACKET_ERROR_CODE::ERROR_LOGIN_ERROR);
+  OnRequest::tell(connection, request);
   try {
     const auto run = found->run;  // an answer may replace itself
     run(connection, request);
@@ -182,12 +184,18 @@ void Servers::answer(Connection& connection, const PACKET_BASE& request) {
 void Servers::hear(HttpRequest http, Network::Respond respond) {
   const WebRequest request(*this, std::move(http));
   if (options.remembers) heardWeb_.push_back(request);
+  OnWebRequest::tell(request);
+  const auto reply = [this, request, respond] {
+    WebReply written = answer(request);
+    OnWebReply::tell(request, written);
+    respond(written);
+  };
   const double* delay = forPath(webDelays_, request.path);
-  if (!delay) return respond(answer(request));
+  if (!delay) return reply();
   ++heldBack_;
-  clock.after(*delay, [this, request, respond] {
+  clock.after(*delay, [this, reply] {
     --heldBack_;
-    respond(answer(request));
+    reply();
   });
 }
 

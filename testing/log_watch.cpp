@@ -84,7 +84,8 @@ void endLogWatch() {
       ADD_FAILURE_AT(test.file(), test.line()) << "Unexpected in the log: " << error.text << '\n'
                                                << innermost(error.trace);
   for (const Expected& one : watch.expected)
-    if (one.needed && std::ranges::none_of(watch.errors, [&](const auto& error) { return fits(error, one); }))
+    if (one.needed && !test.result()->Skipped() &&
+        std::ranges::none_of(watch.errors, [&](const auto& error) { return fits(error, one); }))
       ADD_FAILURE_AT(one.where.file_name(), int(one.where.line()))
           << "No error was logged with: " << one.part;
   if (!test.result()->Failed() || watch.lastLines.empty()) return;

@@ -13,6 +13,8 @@
 #include "start/launch.h"
 #include "start/login/login.h"
 #include "testing/fresh_start.h"
+#include "testing/hold_ups.h"
+#include "testing/interruption.h"
 #include "testing/pictures.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -53,18 +55,6 @@ engine::Routine keepResult(LoginRequest request, std::shared_ptr<std::optional<L
   *result = co_await logIn(std::move(request));
 }
 
-// What still keeps the player waiting; empty when nothing does.
-std::string whatHoldsUp() {
-  const GameGlobal& global = GameGlobal::Instance();
-  if (global._nextScene != Playing::SCENE_NONE) return "a change of scene";
-  if (global.IsLockPacket()) return "an input lock";
-  for (const int32_t overlay : {PopupType::WAITING_LOCK_PACKET, PopupType::WAITING_SHOP}) {
-    const std::string_view path = popupTemplate(overlay).path;
-    if (engine::World::current().find(path.substr(path.rfind('/') + 1))) return "a waiting overlay";
-  }
-  return {};
-}
-
 struct Reach {
   Ref<Object> object;
   std::string whyNot;
@@ -88,8 +78,8 @@ uint64_t drawRankOf(const Ref<Object>& object) {
 
 // --- the program
 
-Playing::Playing() = default;
-Playing::~Playing() = default;
+Playing::Playing() { interruption::begin(); }
+Playing::~Playing() { interruption::end(); }
 
 void Playing::SetUp() {
   if (startsByItself) start();
@@ -290,7 +280,9 @@ void Playing::frame() {
   if (servers_) servers_->step(frameSeconds);
   timeFrame(*world_, frameSeconds);
   engine::Input::get().endFrame();
-  if (servers_) exchange();
+  if (!servers_) return;
+  exchange();
+  interruption::afterFrame(*this);
 }
 
 // Both sides talk until they have nothing more to say. The game's time stands still meanwhile, so that a busy

@@ -324,12 +324,13 @@ Pending SendGetWebEscalationStore() {
                    });
 }
 
-Pending SendGetWebEscalationBuyInfo(std::function<void()> stored) {
-  return lookUp<ESCALATION_MALL_BUY_INFO>(SendType::GetWebDataEscalationStoreUserBuyList,
-                                          [stored](const auto& list) {
-                                            held()._lstEscalationMallBuyInfo = list;
-                                            if (stored) stored();
-                                          });
+Pending SendGetWebEscalationBuyInfo(std::function<void()> answered) {
+  return web::send(UserRequest<PacketReceiveList<ESCALATION_MALL_BUY_INFO>>(
+                       SendType::GetWebDataEscalationStoreUserBuyList),
+                   web::locked, [answered](const auto& reply) {
+                     if (reply) held()._lstEscalationMallBuyInfo = reply->_lstItem;
+                     if (answered) answered();
+                   });
 }
 
 Pending SendGetWebDataEventCashShopUserBuyList() {

@@ -77,7 +77,7 @@ engine::Pending SendGetWebPopupStore();
 engine::Pending SendGetWebSmartPopupStore();
 engine::Pending SendGetWebDataPopupStoreUserBuyList();
 engine::Pending SendGetWebEscalationStore();
-engine::Pending SendGetWebEscalationBuyInfo(std::function<void()> stored = {});
+engine::Pending SendGetWebEscalationBuyInfo(std::function<void()> answered = {});
 engine::Pending SendGetWebDataEventCashShopUserBuyList();
 void SendGetWeekWinningRatesInfo();
 

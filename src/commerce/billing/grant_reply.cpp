@@ -98,6 +98,8 @@ void ProcessSpecificType(const Granted& reply) {
 void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = std::move(message)}); }
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
+  // Only the reply may be lost, and what was paid for is there.
+  if (!reply) Send_CG_USER_MAIL_LIST(), refreshPurchases();
   if (!reply.ReceivePacket_) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) return tellRefusal(*reply);
   Send_CG_USER_MAIL_LIST();

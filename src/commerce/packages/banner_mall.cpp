@@ -19,6 +19,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
+#include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/pages/banner_mall_page.h"
 #include "net/messages/offers.h"
@@ -579,7 +580,10 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     isBuying_ = true;
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
-    if (!reply) co_return;
+    if (!reply) {  // it may have been bought all the same
+      NetworkProcess::Send_CG_UPDATE_WALLET_INFO(), NetworkProcess::Send_CG_USER_MAIL_LIST();
+      co_return;
+    }
     GameGlobal::Instance().WalletInfo.event_cash = reply->remainEventCash;
     if (order.bought) order.bought();
     Close();

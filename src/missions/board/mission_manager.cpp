@@ -141,6 +141,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
       left == 0 ? over.complete() : over.cancel();
     }
     int left = 5;
+    bool isFailureTold = false;
     engine::Completion over;
   };
   ClearMissionList();
@@ -149,6 +150,8 @@ engine::Pending MissionManager::WebGetMissionDatas() {
   const auto store = [load](const auto& reply) {
     if (reply)
       for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
+    if (!reply.ReceivePacket_ && !std::exchange(load->isFailureTold, true))
+      PopupManager::ShowToastID("web_not_reached");
     if (--load->left == 0) missionManager().RefreshUserMission();
   };
   WebNetworkMgr::SendMissions([store](const web::Outcome<PacketReceiveMissions>& reply) {

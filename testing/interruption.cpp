@@ -1,0 +1,271 @@
+#include "testing/interruption.h"
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "app/game_global.h"
+#include "core/deployment.h"
+#include "net/messages/message_registry.h"
+#include "platform/front/tessly_controller.h"
+#include "platform/sdk/info_settings.h"
+#include "servers/line_faults.h"
+#include "session/disconnect.h"
+#include "testing/hold_ups.h"
+#include "testing/own_and_said.h"
+#include "testing/pictures.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
+
+using servers::WebReply;
+using servers::WebRequest;
+
+namespace {
+
+constexpr double secondsToBeTold = 32, secondsToComeBack = 120, secondsToSettle = 4;
+
+// "[login] KIND [HOW]"
+struct Wanted {
+  std::string kind, how;
+  bool beforeLobby = false;
+};
+
+const std::optional<Wanted>& wanted() {
+  static const std::optional<Wanted> wanted = []() -> std::optional<Wanted> {
+    const char* given = std::getenv("PAVLEK_CUT");
+    if (given == nullptr) return std::nullopt;
+    Wanted one;
+    std::istringstream words(given);
+    words >> one.kind;
+    if ((one.beforeLobby = one.kind == "login")) words >> one.kind;
+    words >> one.how;
+    return one;
+  }();
+  return wanted;
+}
+
+struct Fault {
+  const testing::TestInfo* test = nullptr;  // none while nobody plays
+  std::chrono::steady_clock::time_point begin;
+  std::set<std::string> noted;
+
+  bool isHit = false, isAsking = false;
+  servers::Service service = servers::Service::game;
+  int32_t scene = 0;
+  std::vector<engine::Ref<engine::Object>> popups;
+} fault;
+
+bool isBeforeLobby() {
+  const int32_t scene = GameGlobal::Instance().currentScene;
+  return scene == Playing::SCENE_NONE || scene == Playing::SCENE_LOGIN || scene == Playing::SCENE_CHARCREATE;
+}
+
+bool isShown(int32_t popupType) {
+  const std::string_view path = popupTemplate(popupType).path;
+  return engine::World::current().find(path.substr(path.rfind('/') + 1)).alive();
+}
+
+std::vector<engine::Ref<engine::Object>> openPopups() {
+  std::vector<engine::Ref<engine::Object>> open;
+  if (const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr)
+    for (int layer = 0; layer < GUIManager::MAX_POPUP; ++layer)
+      if (const auto& popup = gui->layer(layer)._GoPopup) open.push_back(popup);
+  return open;
+}
+
+void note(const std::string& kind) {
+  static const char* const file = std::getenv("PAVLEK_REQUESTS");
+  if (file == nullptr || fault.test == nullptr) return;
+  const std::string line = (isBeforeLobby() ? "login " : "") + kind;
+  if (!fault.noted.insert(line).second) return;
+  using namespace std::chrono;
+  const auto took = duration_cast<milliseconds>(steady_clock::now() - fault.begin).count();
+  std::ofstream(file, std::ios::app) << line << '\t' << took << '\t' << fault.test->test_suite_name() << '.'
+                                     << fault.test->name() << '\n';
+}
+
+// True for the request that is looked for, once in a test.
+bool hits(const std::string& kind, servers::Service service) {
+  note(kind);
+  if (!wanted() || fault.test == nullptr || fault.isHit || wanted()->kind != kind ||
+      wanted()->beforeLobby != isBeforeLobby())
+    return false;
+  fault.isHit = true;
+  fault.service = service;
+  fault.scene = GameGlobal::Instance().currentScene;
+  fault.popups = openPopups();
+  return true;
+}
+
+// Other players may be there too.
+bool isOurs(const servers::Connection& connection) {
+  const auto& accounts = connection.servers.accounts();
+  return engine::World::exists() &&
+         (connection.player == nullptr ? isBeforeLobby() || connection.service != servers::Service::game
+                                       : !accounts.empty() && connection.player == accounts.front());
+}
+
+const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BASE& request) {
+  if (isOurs(connection) && hits(std::string(messageKind(request).name), connection.service))
+    connection.cut();
+}};
+
+// The path of its usual answer. None for the pictures and movies of a single test.
+std::string kindOf(const WebRequest& request) {
+  const auto& paths = servers::WebAnswer::all();
+  std::string path = request.path;
+  if (paths.contains(path)) return path;
+  for (size_t length = path.size() + 1; length-- > 0;)
+    if (const std::string shorter = path.substr(0, length) + '*'; paths.contains(shorter)) return shorter;
+  return path.find('.') == path.npos ? path : "";
+}
+
+bool failsNow = false;
+
+const servers::OnWebRequest silence{[](const WebRequest& request) {
+  if (!engine::World::exists()) return;
+  const std::string kind = kindOf(request);
+  const auto& accounts = request.servers.accounts();
+  const bool isInTime = isBeforeLobby() || (!accounts.empty() && accounts.front()->isOnline());
+  failsNow = !kind.empty() && isInTime && hits(kind, servers::Service::web);
+  if (failsNow && wanted()->how == "silence") request.servers.delay(request.path, servers::Servers::forever);
+}};
+
+const servers::OnWebReply failure{[](const WebRequest&, WebReply& reply) {
+  if (!std::exchange(failsNow, false)) return;
+  if (wanted()->how == "nonsense")
+    reply = {.body = "<html>Please sign in to this network.</html>", .contentType = "text/html"};
+  else
+    reply = {.status = 500, .body = "{}"};
+}};
+
+// --- the questions
+
+void fail(const std::string& what) {
+  ADD_FAILURE_AT(fault.test->file(), fault.test->line()) << wanted()->kind << ": " << what;
+}
+
+template <class Condition>
+bool waitsFor(Playing& game, double seconds, Condition condition) {
+  for (double left = seconds; !condition(); left -= Playing::frameSeconds) {
+    if (left <= 0) return false;
+    game.frame();
+  }
+  return true;
+}
+
+// A game that began at the lobby has no platform to log in with again.
+void signInAtPlatform(Playing& game) {
+  TesslyController& platform = TesslyController::instance();
+  if (TesslyController::isLoggedIn()) return;
+  deployment().game_cdn = game.servers().address();
+  deployment().values["game_cdn"] = game.servers().address();
+  deployment().values["access_token"] = "test player";
+  platform.InitTessly();
+  waitsFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
+  platform.Login();
+  waitsFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
+}
+
+bool isInGame(Playing& game) {
+  return (game.scene() == Playing::SCENE_LOBBY || game.scene() == Playing::SCENE_GAME) &&
+         game.player().isOnline() && !connection()._showDisconnectPopup && whatHoldsUp().empty();
+}
+
+bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
+  for (const char* way : ways) {
+    if (!game.canTap(way)) continue;
+    game.tap(way);
+    return true;
+  }
+  return false;
+}
+
+// As a player who only wants to play on.
+bool comesBack(Playing& game) {
+  for (double left = secondsToComeBack; left > 0; left -= 1) {
+    if (isInGame(game)) return true;
+    tapAny(game, {"btn_ok", "OK", "Download", "Play", "확인", "다운로드", "게임 시작"});
+    game.pass(1);
+  }
+  return false;
+}
+
+// The failure is read, and then everything that is open is left.
+bool goesHome(Playing& game) {
+  for (double left = secondsToComeBack; left > 0; left -= 1) {
+    if (isInGame(game) && game.popups() == 0) return true;
+    if (isBeforeLobby() ? !tapAny(game, {"OK", "Download", "Play"}) : !tapAny(game, {"OK", "확인"}))
+      game.back();
+    game.pass(1);
+  }
+  return false;
+}
+
+void askAfterCut(Playing& game) {
+  if (!waitsFor(game, secondsToBeTold, [] { return connection()._showDisconnectPopup; }))
+    return fail("the player is not told of the lost connection; the screen shows " + sight::allTexts());
+  game.pass(1);
+  pictures::take("cut_" + wanted()->kind);
+  signInAtPlatform(game);
+  if (!comesBack(game))
+    return fail("the player does not get back in: scene " + std::to_string(game.scene()) + ", " +
+                whatHoldsUp() + ", the screen shows " + sight::allTexts());
+}
+
+bool isWaiting() { return isShown(PopupType::WAITING_LOCK_PACKET) || isShown(PopupType::WAITING_SHOP); }
+
+void askAfterWebFailure(Playing& game) {
+  // What was no answer is told in the log.
+  for (const char* part : {"HTTP/1.1 500", "cannot be read", "cancelled", " Fail : "}) allowError(part);
+  game.pass(secondsToSettle);  // until all other requests have their answers
+  if (wanted()->how == "silence" && isWaiting()) {
+    const auto isTold = [&] {
+      return isShown(PopupType::TOAST) || game.scene() != fault.scene ||
+             std::ranges::any_of(openPopups(), [](const auto& popup) {
+               return std::ranges::count(fault.popups, popup) == 0;
+             });
+    };
+    if (!waitsFor(game, secondsToBeTold, isTold))
+      fail("the player waited and is not told why; the screen shows " + sight::allTexts());
+  }
+  game.pass(1);
+  pictures::take("failed_call" + std::string(wanted()->kind));
+  if (!goesHome(game))
+    fail("there is no way back to the lobby: scene " + std::to_string(game.scene()) + ", " + whatHoldsUp() +
+         ", the screen shows " + sight::allTexts());
+}
+
+void ask(Playing& game) {
+  game.servers().restore();
+  fault.service == servers::Service::game ? askAfterCut(game) : askAfterWebFailure(game);
+  game.pass(secondsToSettle);
+  if (!waitsFor(game, secondsToBeTold, [] { return whatHoldsUp().empty(); }))
+    fail("in the end there still is " + whatHoldsUp());
+  if (sight::reachable().empty()) fail("nothing can be tapped any more");
+  constexpr size_t mostTold = 8;
+  const std::vector<std::string> differences = differencesFrom(game.player());
+  for (size_t i = 0; i < std::min(mostTold, differences.size()); ++i) fail(differences[i]);
+}
+
+}  // namespace
+
+void interruption::begin() {
+  fault = {};
+  fault.test = testing::UnitTest::GetInstance()->current_test_info();
+  fault.begin = std::chrono::steady_clock::now();
+}
+
+void interruption::end() {
+  if (wanted() && fault.test != nullptr && !fault.isHit) fail("this test does not send it");
+  fault.test = nullptr;
+}
+
+void interruption::afterFrame(Playing& game) {
+  if (!fault.isHit || std::exchange(fault.isAsking, true)) return;
+  ask(game);
+  [] { GTEST_SKIP() << "The rest was not played"; }();
+  // The test program takes this one for a failure that was reported already.
+  throw testing::AssertionException(
+      {testing::TestPartResult::kSkip, fault.test->file(), fault.test->line(), ""});
+}

@@ -1,0 +1,20 @@
+// Loses the reply to one request of a test. The rest of the test then gives way to the same questions for
+// all: is the player told, do they get back in, and does the game own what the servers say?
+// `tools/cut-everything` goes through all kinds of requests with it.
+//
+//   PAVLEK_CUT="P_CG_BUY_ITEM"               the connection breaks after the first one
+//   PAVLEK_CUT="/friend/GetRankList 500"     a web request fails: 500, silence or nonsense
+//   PAVLEK_CUT="login P_CG_SERVER_TIME"      the first one before the lobby
+//   PAVLEK_REQUESTS=FILE                     notes which test sends what, and when
+#pragma once
+
+#include "testing/playing.h"
+
+namespace interruption {
+
+void begin();  // somebody plays
+void end();
+// After each frame. Ends the test, as skipped, once the questions are answered.
+void afterFrame(Playing& game);
+
+}  // namespace interruption

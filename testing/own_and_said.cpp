@@ -1,0 +1,95 @@
+#include "testing/own_and_said.h"
+
+#include "app/game_global.h"
+#include "data/records/named_fields.h"
+#include "items/owned/inventory.h"
+#include "items/owned/mailbox.h"
+#include "servers/mailbox.h"
+#include "servers/owned_items.h"
+
+namespace {
+
+using Fields = std::vector<std::pair<std::string, std::string>>;
+
+template <class Record>
+Fields fieldsOf(Record record) {
+  Fields fields;
+  const data::NamedFields::Each note = [&](const data::Field& field) {
+    fields.emplace_back(field.name, field.text());
+  };
+  data::NamedFields walk(note);
+  record.fields(walk);
+  return fields;
+}
+
+struct Comparison {
+  std::vector<std::string> differences;
+
+  template <class Record>
+  void compare(const std::string& name, const Record& own, const Record& said,
+               std::initializer_list<std::string_view> apart = {}) {
+    const Fields left = fieldsOf(own), right = fieldsOf(said);
+    for (size_t i = 0; i < left.size(); ++i)
+      if (left[i] != right[i] && std::ranges::count(apart, left[i].first) == 0)
+        differences.push_back(name + '.' + left[i].first + " is " + left[i].second + ", the servers say " +
+                              right[i].second);
+  }
+
+  // `own` gives the record that the game has, or none.
+  template <class Record, class Own>
+  void compareAll(const std::string& name, size_t count, const std::vector<Record>& said, Own own) {
+    if (count != said.size())
+      differences.push_back(std::to_string(count) + ' ' + name + ", the servers say " +
+                            std::to_string(said.size()));
+    for (const Record& one : said) {
+      const std::string title = name + ' ' + std::to_string(one.seq);
+      const std::optional<Record> held = own(one.seq);
+      held ? compare(title, *held, one) : differences.push_back(title + " is missing");
+    }
+  }
+};
+
+template <class Record, class Pointer>
+std::optional<Record> copied(const Pointer& held, auto record) {
+  return held ? std::optional<Record>(record(*held)) : std::nullopt;
+}
+
+}  // namespace
+
+std::vector<std::string> differencesFrom(servers::Player& account) {
+  const GameGlobal& global = GameGlobal::Instance();
+  const Inventory& items = inventory();
+  const auto& said = account.state<servers::Belongings>();
+  const auto& keepsakes = account.state<servers::Keepsakes>();
+  Comparison all;
+  all.compare("wallet", global.WalletInfo, account.wallet);
+  all.compare("privileges", global.privileageInfo, account.privilege);
+  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {  // a running match tells the rest at its end
+    all.compare("user", global.OwnerInfo, account.userInfo, {"logouttime", "guildJoinTime"});
+    all.compare("equipment", global.EquipInfo, account.equip);
+  }
+  all.compareAll("characters", items._characterList.size(), said.characters, [&](int64_t seq) {
+    return copied<USER_ITEM_CHARACTER>(items.GetCharacter(seq, false),
+                                       [](const Character& one) { return one.userItemCharacter; });
+  });
+  all.compareAll("dice", items._diceList.size(), said.dice, [&](int64_t seq) {
+    return copied<USER_ITEM_DICE>(items.GetDiceBySeq(seq), std::identity());
+  });
+  all.compareAll("cards", items._skillCardList.size(), said.skillCards, [&](int64_t seq) {
+    return copied<USER_ITEM_SKILL>(items.GetSkillCard(seq),
+                                   [](const SkillCard& one) { return one.UserItemSkill(); });
+  });
+  all.compareAll("goods", items._lstGoods.size(), said.goods, [&](int64_t seq) {
+    return copied<USER_ITEM_GOODS>(items.GetGoods(seq), [](const Goods& one) { return one._userItemGoods; });
+  });
+  all.compareAll("other items", items._otherItemList.size(), keepsakes.others, [&](int64_t seq) {
+    return copied<USER_ITEM_OTHER>(items.GetOtherItem(seq), [](const OtherItem& one) { return one; });
+  });
+  all.compareAll("landmarks", items._landMarkItemList.size(), keepsakes.landmarks, [&](int64_t seq) {
+    return copied<USER_ITEM_LANDMARK>(items.GetLandMarkItem(seq), std::identity());
+  });
+  all.compareAll(
+      "mails", mailbox()._lstMail.size(), account.state<servers::Mailbox>().mails,
+      [&](int64_t seq) { return copied<USER_MAIL_INFO>(mailbox().GetMailDefault(seq), std::identity()); });
+  return std::move(all.differences);
+}

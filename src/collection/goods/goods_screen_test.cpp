@@ -291,6 +291,17 @@ TEST_F(GoodsScreen, ALargeSaleGoesInBatchesAndTellsItsTotal) {
   EXPECT_EQ(listed(starStone), 6u);
 }
 
+TEST_F(GoodsScreen, APrizeThatIsSoldAtOnceLeavesTheList) {
+  enter();
+  const GoodsPtr prize = inventory()._lstGoods.back();
+  const size_t before = screen()._lstGoods().size();
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::GOODS_GACHA_RESULT, .arg = GoodsDrawResultArg{._goodsList = {prize}}});
+  tap("btn_skip"), tap("goods_get/btn_sell"), tap("btn_ok");
+  waitFor(text::format("{0:N0} ", prize->_sellPrice()));
+  EXPECT_EQ(screen()._lstGoods().size(), before - 1);
+}
+
 TEST_F(GoodsScreen, DecomposingPaysInFragments) {
   addSpare(boot, 4, 12);
   enter("btn_tab_sell");

@@ -84,6 +84,11 @@ void GUIgoods::hearReplies() {
     collection::announceMoreRoom(reply.max_inventory);
     RefreshGoods(), refreshDraw();
   });
+  on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
+    if (_State() == SELL) return;  // its panel waits for this
+    RefreshGoods();                // something that was just drawn
+    PopupManager::ShowToastResellResult(inventory()._goods_sell_price, inventory()._goods_sell_type, -1);
+  });
 
   onBeforeStores<P_GC_SMELT_GOODS>(
       *this, [this](const P_GC_SMELT_GOODS& reply) { smelted_ = inventory().GetGoods(reply.smeltGoodsSeq); });

@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
+#include "lobby/start_up/popup_chain.h"
 #include "platform/front/player_helpers.h"
 #include "ui/main_camera.h"
 #include "ui/not_open_yet.h"
@@ -37,7 +38,9 @@ const net::At closing{net::Moment::closing, [](net::Line line) {
 }  // namespace
 
 LobbySceneMessage::LobbySceneMessage()
-    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT"}) {}
+    : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT"}) {
+  startUpNotes() = {};  // an auto match leaves out the steps that would write them anew
+}
 
 void LobbySceneMessage::stopAsking() {
   for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();

@@ -214,6 +214,18 @@ TEST_F(LobbyStart, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
   global().SetAutoMatch(false);
 }
 
+// Each match brings a new lobby, which knows nothing of what the last one showed.
+TEST_F(LobbyStart, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
+  start(), waitForStart();
+  startUpNotes()._trialInfo = {true, 3};
+  global().SetAutoMatch(true);
+  global().currentScene = SCENE_GAME;
+  global().ChangeScene(SCENE_LOBBY);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; }, 40);
+  EXPECT_TRUE(global().IsAutoMatch());
+  global().SetAutoMatch(false);
+}
+
 TEST_F(LobbyStart, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
   servers().replace([](Player& player, const P_CG_EQUIP_USER_GOODS& request) {
     P_GC_EQUIP_USER_ITEM_GOODS reply;

@@ -35,6 +35,13 @@ const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, s
   return found == entries.end() ? nullptr : &found->second;
 }
 
+// The seconds that an answer takes which nobody has delayed.
+double usualLag() {
+  static const char* const given = std::getenv("PAVLEK_LAG");
+  static const double lag = given ? std::atof(given) / 1000 : 0;
+  return lag;
+}
+
 }  // namespace
 
 Servers::Servers(Options given) : options(given), clock(given.now), chance(given.seed) {
@@ -152,8 +159,9 @@ void Servers::hear(Connection& connection, std::span<const uint8_t> bytes) {
   }
   if (options.remembers) heard_.push_back(request);
   const auto delay = delays_.find(request->type);
-  if (delay == delays_.end()) return answer(connection, *request);
-  clock.after(delay->second, [this, asker = connection.weak_from_this(), request] {
+  const double lag = delay == delays_.end() ? usualLag() : delay->second;
+  if (lag <= 0) return answer(connection, *request);
+  clock.after(lag, [this, asker = connection.weak_from_this(), request] {
     if (const auto still = asker.lock(); still && still->isOpen()) answer(*still, *request);
   });
 }
@@ -191,9 +199,10 @@ void Servers::hear(HttpRequest http, Network::Respond respond) {
     respond(written);
   };
   const double* delay = forPath(webDelays_, request.path);
-  if (!delay) return reply();
+  const double lag = delay ? *delay : usualLag();
+  if (lag <= 0) return reply();
   ++heldBack_;
-  clock.after(*delay, [this, reply] {
+  clock.after(lag, [this, reply] {
     --heldBack_;
     reply();
   });

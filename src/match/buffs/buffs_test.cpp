@@ -407,6 +407,14 @@ TEST_F(Buffs, ABuffBreaksTheOneBeforeIt) {
   EXPECT_TRUE(shown("eff_skill_PowerBuild1") && !shown("INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY"));
 }
 
+TEST_F(Buffs, ATheftThatIsOverLeavesNoMark) {
+  begin();
+  send("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=32 turnCount=1 causeType=1001");
+  passUntil([&] { return bool(shown("eff_skill_Robbery_1")); });
+  play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
+  EXPECT_FALSE(shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2"));
+}
+
 TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {
   begin("GIVE_TURN toId=1 remainedCycle=9 diceNum=3\nADD_BUFF_TO_CHAR targetPlayerID=1 buffType=83");
   EXPECT_EQ(main().state<TurnDice>().count, 3);

@@ -74,8 +74,11 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
   const auto effects = _stage->GetCharEffect(playerID);
   if (!effects) co_return;
+  const Player& robber = _stage->main().ExpectPlayer(playerID);
+  const int32_t buff = robber.GetBuffInfo().buffType;
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
-  effects->StartBuffEffect("eff_skill_Robbery_2", 0, {.bAutoClear = false});
+  if (effects && robber.GetBuffInfo().buffType == buff)  // it may be over by then
+    effects->StartBuffEffect("eff_skill_Robbery_2", 0, {.bAutoClear = false});
 }
 
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {

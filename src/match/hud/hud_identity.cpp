@@ -51,7 +51,7 @@ void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorInde
   paint(colorIndex);
   showCharacter(player);
   showTeam(player);
-  if (!player.IsExitPlayer) ShowCountry(player, isMine);
+  ShowCountry(player, player.CountryCode(), isMine);
 }
 
 void HudIdentity::paint(int32_t colorIndex) {
@@ -136,14 +136,15 @@ void HudIdentity::showTeam(const Player& player) {
   BlueTeamImage->setActive(team == Team::TEAM_BLUE);
 }
 
-// A pin is worn in place of the flag.
-void HudIdentity::ShowCountry(const Player& player, bool isMine) {
-  if (!isMine && GameGlobal::Instance().isIngameTutorial) return;
+// A pin is worn in place of the flag. Who has left shows no flag.
+void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
   const DataManager& tables = DataManager::get();
+  const bool isSecret = !isMine && GameGlobal::Instance().isIngameTutorial;
   const DECORATION_ITEM_DATA* pin =
-      tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
-  const int32_t mcc = player.CountryCode();
-  const std::string flag = pin || mcc == -1 ? "" : tables.GetNationalFlagInfo(mcc).resourcePath.str();
+      isSecret ? nullptr
+               : tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+  const bool hasFlag = !isSecret && !pin && mcc != -1 && !player.IsExitPlayer;
+  const std::string flag = hasFlag ? tables.GetNationalFlagInfo(mcc).resourcePath.str() : "";
   Pin->setActive(pin);
   NationalFlag->setActive(!flag.empty());
   if (pin) _pin->setPath(pin->IconPath());

@@ -15,7 +15,7 @@ class HudIdentity : public engine::Component {
  public:
   void Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine);
   void ChangeHUDPortrait(int32_t changeCharId, int32_t grade);
-  void ShowCountry(const Player& player, bool isMine);
+  void ShowCountry(const Player& player, int32_t mcc, bool isMine);
   void InitializeRankerFrame(const USER_GAME_RECORD& record);
   void ShowRankerHonours(int32_t rank, int32_t grade);  // of somebody who is known to have earned them
 

@@ -108,10 +108,14 @@ void MatchHud::join(Player& player) {
     hud.RefreshMarks();
     _money->RefreshIngameRankUI();
   });
-  player.countryChanged.listen(hud, [this, &hud](Player& p, int32_t) {
-    hud.identity().ShowCountry(p, _main->IsLocalPlayer(p.PlayerID()));
+  const auto showCountry = [this, &hud](Player& p, int32_t mcc) {
+    hud.identity().ShowCountry(p, mcc, _main->IsLocalPlayer(p.PlayerID()));
+  };
+  player.countryChanged.listen(hud, showCountry);
+  player.exitChanged.listen(hud, [&hud, showCountry](Player& p) {
+    hud.RefreshMarks();
+    showCountry(p, p.CountryCode());
   });
-  player.exitChanged.listen(hud, [&hud](Player&) { hud.RefreshMarks(); });
 }
 
 void MatchHud::refreshCounters() {

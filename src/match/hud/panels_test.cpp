@@ -1,7 +1,9 @@
 // The players' panels and the money between them, in matches that the rules on this device do not play.
+#include "core/game_state.h"
 #include "data/tables/data_manager.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_pots.h"
+#include "match/core/story_match.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
@@ -10,6 +12,7 @@
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"
 #include "widgets/progress_bar.h"
+#include "widgets/texture.h"
 
 namespace {
 
@@ -120,6 +123,22 @@ TEST_F(Panels, ShowTwoTeams) {
   std::ranges::sort(heights);
   EXPECT_GE(std::min(heights[1] - heights[0], heights[2] - heights[1]), 70);
   picture("match_of_teams");
+}
+
+TEST_F(Panels, ShowTheFlagUntilThePlayerLeaves) {
+  begin("room seats=2");
+  const auto flag = [&] {
+    return hud(2).object().find("main/national_flag/flag")->get<widget::Texture>()->path();
+  };
+  player(2).SetCountryCode(310);
+  EXPECT_TRUE(has(2, "main/national_flag"));
+  EXPECT_THAT(flag(), testing::HasSubstr("us"));
+  gameState<StoryMatch>().isPlaying = true;  // a stage's players are known by no country
+  player(2).SetCountryCode(450);
+  EXPECT_TRUE(player(2).CountryCode() == 0 && has(2, "main/national_flag"));
+  EXPECT_THAT(flag(), testing::HasSubstr("kr"));
+  play("EXIT_PLAY userId=2");
+  EXPECT_TRUE(has(2, "exit_player") && !has(2, "main/national_flag"));
 }
 
 TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {

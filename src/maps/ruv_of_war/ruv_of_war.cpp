@@ -99,9 +99,7 @@ void RuvOfWar::dress(int32_t blockId) const {
   const bool isOnTheRight = stage().GetRegion(blockId)->worldPosition().x > 0;
   number->setPosition({isOnTheRight ? -0.55f : 0.42f, 0.75f, number->position().z});  // clear of the panels
   if (step < 1) return;
-  auto& shown = number->getOrAdd<BuffBlockMultiple>();
-  shown.SetMultiplyValue(step);
-  shown.UpdateMultiplyValue();
+  number->getOrAdd<StepNumber>().Show(step);
 }
 
 // From this step on the stone calls the pieces.

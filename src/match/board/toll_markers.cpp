@@ -174,6 +174,9 @@ void BlockNumber::turnDigits() {
   const int from = GetCipherCount(_prevMultiplyValue), to = GetCipherCount(CurMultiplyValue);
   playClips(object(), from < to ? clip + "grow_" + std::to_string(from) + "to" + std::to_string(to)
                                 : clip + "change_" + std::to_string(to));
+}
+
+void BlockNumber::glow() const {
   constexpr int32_t warm = 8, hot = 16;
   const auto holder = object().parent();  // "block_ani"
   if (!holder || CurMultiplyValue <= warm) return;
@@ -190,6 +193,7 @@ void BuffBlockMultiple::created() {
 
 void BuffBlockMultiple::UpdateMultiplyValue() {
   turnDigits();
+  glow();
   const auto holder = object().parent();  // "block_ani"
   if (!holder) return;
   playClips(holder->parent(), "ingame_blocks_bounce_lostcity_multyple");
@@ -198,5 +202,12 @@ void BuffBlockMultiple::UpdateMultiplyValue() {
 }
 
 void MiniBattleMultiple::SetMultiplyValue(int32_t multiplyValue) {
-  if (change(multiplyValue)) turnDigits();
+  if (!change(multiplyValue)) return;
+  turnDigits();
+  glow();
+}
+
+void StepNumber::Show(int32_t step) {
+  change(step);
+  turnDigits();
 }

@@ -47,7 +47,7 @@ class BlockMultipleToll : public engine::Component {
   bool _isShow = false;
 };
 
-// A whole number of up to three digits over a block, which glows more as the number grows.
+// A whole number of up to three digits over a block.
 class BlockNumber : public engine::Component {
  public:
   int32_t CurMultiplyValue = 1;
@@ -59,6 +59,7 @@ class BlockNumber : public engine::Component {
   void findDigits();  // and hide
   bool change(int32_t multiplyValue);
   void turnDigits();
+  void glow() const;  // the block does, more as the number grows
 
  private:
   DigitGrid digits_;
@@ -77,6 +78,14 @@ class BuffBlockMultiple : public BlockNumber {
 class MiniBattleMultiple : public BlockNumber {
  public:
   void SetMultiplyValue(int32_t multiplyValue);
+
+  void created() override { findDigits(); }
+};
+
+// On a stone that is raised step by step.
+class StepNumber : public BlockNumber {
+ public:
+  void Show(int32_t step);
 
   void created() override { findDigits(); }
 };

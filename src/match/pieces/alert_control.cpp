@@ -67,7 +67,8 @@ void AlertMaker::place(const Alert& alert, float offset) const {
 Pending AlertMaker::bring(const Alert& alert, bool isItem) {
   if (on(alert).isLeaving()) alert->setActive(false);
   alert->setActive(true);
-  return on(alert).start(on(alert).Show(isItem));
+  on(alert).stop("Show");  // a counter comes again with every turn, and would stir for each of them
+  return on(alert).start(on(alert).Show(isItem), "Show");
 }
 
 AlertMaker::Alert AlertMaker::GetAlert(std::string_view name) const {

@@ -91,6 +91,23 @@ TEST_F(Pieces, AnAlertThatIsNeededAgainOnItsWayOutStays) {
   }
 }
 
+TEST_F(Pieces, ACounterThatComesAgainAndAgainStirsAsSeldomAsEver) {
+  begin("room seats=2");
+  engine::Ref<engine::Object> alert;
+  for (int turn = 0; turn < 4; ++turn, pass(0.7))
+    alert = stage().GetCharAlert(2)->OnAttachAlert("INGAME_STATUS_ALERT_SKILL_WAITING", 1);
+  const auto clips = alert->get<engine::ClipPlayer>();
+  int stirs = 0;
+  bool wasStirring = false;
+  for (double left = 7; left > 0; left -= frameLength) {
+    frame();
+    const bool isStirring = clips->playing("ingame_alert_idle");
+    stirs += isStirring && !wasStirring;
+    wasStirring = isStirring;
+  }
+  EXPECT_EQ(stirs, 2);
+}
+
 TEST_F(Pieces, AStatusIsNotToldTwiceInARow) {
   begin("room seats=2");
   requests();
@@ -123,6 +140,18 @@ TEST_F(Pieces, EveryPanelsDiceFlyInAndOnlyThoseThrownAreSeen) {
     EXPECT_TRUE(shown(die + "1"));
     EXPECT_FALSE(shown(die + "2"));
     dice().HideDice(place);
+  }
+}
+
+TEST_F(Pieces, StrongDiceFlashAndLeaveSparksBehind) {
+  begin("room seats=2\nseat 1 dice.iteminfo_dice_ID=9 dice.enchant_value=5\nseat 2 dice.iteminfo_dice_ID=9");
+  for (const int64_t id : {1, 2}) {
+    dice().ThrowDice(player(id), stage().GetHUDIndex(id), 9, {3, 4, 0});
+    pass(0.35);
+    EXPECT_EQ(shown("dice_flash_red") != nullptr, id == 1);
+    EXPECT_EQ(shown("TailEF") != nullptr, id == 1);
+    picture("dice_of_level_" + std::to_string(id == 1 ? 5 : 0));
+    dice().HideDice(stage().GetHUDIndex(id));
   }
 }
 

@@ -199,7 +199,8 @@ Refusal whyNotVeyMall() {
 
 DiamondAds diamondAds() {
   DiamondAds ads;
-  const auto waitsUntil = [&](int64_t time) { ads.next = std::min(ads.next.value_or(time), time); };
+  // The last second still belongs to the wait.
+  const auto waitsThrough = [&](int64_t end) { ads.next = std::min(ads.next.value_or(end + 1), end + 1); };
   for (const int32_t type : {ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL}) {
     if (!lobbyFeeds().canAds(type)) continue;
     const ADS_INFO* row = nullptr;
@@ -208,8 +209,8 @@ DiamondAds diamondAds() {
         row = &one;
     const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(type);
     if (tables().CanShowAds(row, info)) ads.canShow = true;
-    if (info && DataManager::IsInRepeat(row, info)) waitsUntil(info->repeatTime);
-    if (info && DataManager::IsInReset(info)) waitsUntil(info->resetTime);
+    if (info && DataManager::IsInRepeat(row, info)) waitsThrough(info->repeatTime);
+    if (info && DataManager::IsInReset(info)) waitsThrough(info->resetTime);
   }
   return ads;
 }

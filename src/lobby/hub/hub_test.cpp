@@ -23,12 +23,14 @@
 #include "lobby/hub/side_menu.h"
 #include "match/entry/match_making.h"
 #include "modes/expedition/expedition_manager.h"
+#include "net/messages/adverts.h"
 #include "net/messages/play_boxes.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
 #include "rules/mix_hot_time.h"
 #include "servers/servers.h"
+#include "session/ads_manager.h"
 #include "session/disconnect.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
@@ -227,13 +229,17 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
   tap("btn_ad");
   EXPECT_FALSE(sees("ad_box/new"));
 
-  global()._ads.SetUserAdvertisingInfo(
-      {.type = ADVERTISING_TYPE::AD_CASH, .currentCount = 3, .resetTime = now() + 90});
-  global()._ads.SetUserAdvertisingInfo(
-      {.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = now() + 60});
-  marksChanged()();
+  const int64_t end = now() + 60;
+  servers().replace([end](servers::Player& player, const P_CG_ADVERTISING_LIST&) {
+    P_GC_ADVERTISING_LIST reply;
+    reply.list[0] = {.type = ADVERTISING_TYPE::AD_CASH, .currentCount = 3, .resetTime = end + 30};
+    reply.list[1] = {.type = ADVERTISING_TYPE::AD_CASH_LEVEL, .currentCount = 1, .resetTime = end};
+    player.send(reply);
+  });
+  AdsManager::Send_CG_ADVERTISING_LIST(*GUIhud::current(), [] {}), pass(0.5);
   EXPECT_FALSE(sees("diamond/new"));
-  EXPECT_EQ(hub::diamondAds().next, now() + 60);
+  servers().clock.set(end - 1), TimeManager::SetUTCStandard(end - 1);
+  waitUntil([this] { return sees("diamond/new"); });
 }
 
 TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {

@@ -37,8 +37,9 @@ const GameUser* userAt(size_t slot) {
 class GUIroom : public UIRootEx {
  public:
   void Initialize() override;
-  void OnReceiveFriendInfo() { showSeats(); }
+  void OnReceiveFriendInfo();
   void OnReceiveUserInfo();
+  void OnMatchFormed();
 
  private:
   GUIRoomInvite& invitations() const { return _guiRoomInvite->getOrAdd<GUIRoomInvite>(); }
@@ -169,10 +170,21 @@ void GUIroom::showSeats() {
   for (size_t slot = 0; slot < open_.size(); ++slot) open_[slot]->SetGameUser(userAt(slot), slot == 0);
 }
 
+// Once it counts, the seats are those of the match, which are filled at its start.
+void GUIroom::OnReceiveFriendInfo() {
+  if (!_IsStartCounted) showSeats();
+}
+
 void GUIroom::OnReceiveUserInfo() {
+  if (_IsStartCounted) return;
   invitations().Hide();
   showSeats();
   if (CanStart()) StartCount();
+}
+
+// The host has learned who sits here before this guest has.
+void GUIroom::OnMatchFormed() {
+  if (!global().isHost) StartCount();
 }
 
 void GUIroom::OnInviteClick(int32_t slot) {
@@ -240,6 +252,7 @@ class RoomSceneMessage : public CataloguedScene {
       MLog::Log("recevPacket : " + std::to_string(member.userInfo.accountSeq));
       tell(&GUIroom::OnReceiveUserInfo);
     });
+    on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { tell(&GUIroom::OnMatchFormed); });
     CataloguedScene::Initialize();
   }
 

@@ -178,6 +178,19 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   awaitMatchWith(bob);
 }
 
+TEST_F(Room, AGuestComesAlongWhoLearnsOfTheOthersTooLate) {
+  Friend bob(servers(), "Bob");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  tap("Join"), servers().delay<P_CG_USER_INFO>(3), tap("btn_grid/btn_start");
+  waitUntil([&] { return scene() == SCENE_ROOM && global().IsRoomUser(bob.account.id); });
+  P_CG_AUTO_MATCH start;
+  start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
+  bob.client.send(start);
+  waitFor("Starting in"), pass(3);
+  EXPECT_FALSE(sees("User1/waiting")) << "the host's seat is taken";
+  awaitMatchWith(bob);
+}
+
 TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);

@@ -1,4 +1,5 @@
 // The lobby's boost button: lit while the player has a boost, dimmed while others could have one.
+#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -22,7 +23,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     new_->setActive(runs && util::IsBoostNew());
     items::setTouchable(object(), runs);
     items::onTap(object(), *this, [this] { OnButton_Boost(); });
-    watch_ = start(watch(boosts::nextChange()));
+    util::StartSingleRoutine(*this, "watch", watch(boosts::nextChange()));
   }
 
   void OnButton_Boost() {
@@ -37,7 +38,6 @@ class GUILobbyBoostDataInfo : public engine::Component {
   }
 
   items::Part _goOn{this, "on"}, _goOff{this, "off"}, _goEmpty{this, "empty"}, new_{this, "new"};
-  engine::RoutineHandle watch_;
 };
 const TemplateClass<GUILobbyBoostDataInfo> registered{"GUILobbyBoostDataInfo", "LOBBY_BOOST_BUTTON"};
 

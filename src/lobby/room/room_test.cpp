@@ -5,6 +5,7 @@
 #include "app/guild_manager.h"
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
+#include "net/messages/lobby.h"
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"

@@ -214,6 +214,14 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
   player.send(reply);
 }
 
+// Who sits on a place of the bracket, and the match that can be watched there.
+void tellSeat(auto& shown, const Cup& cup, const Knockout::Seat& seat) {
+  shown.accountSeq = seat.who->id, shown.nickName = seat.who->userInfo.nickName;
+  shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data()), shown.stage = seat.stage;
+  shown.playingGame = seat.isPlaying, shown.roomStartTime = seat.roomStart;
+  shown.gameserverID = Servers::gameServerId, shown.gameroomID = seat.room;
+}
+
 // --- a match of the first round
 
 std::array<int32_t, 4> prizesOf(const USER_INFO& user) {
@@ -229,17 +237,12 @@ const Answer roundInfo{[](Player& player, const P_CG_TOURNAMENT_ROUND_BETTING_IN
     const Knockout::Seat& seat = side == 0 ? *match.blue : *match.red;
     const USER_INFO& user = seat.who->userInfo;
     TOURNAMENT_BETTING_ROUND_PLAYER_INFO& shown = reply.playerInfo[side];
-    shown.accountSeq = seat.who->id;
-    shown.nickName = user.nickName, shown.guildName = user.guildName;
-    shown.exp = user.exp, shown.guildSeq = user.guildSeq;
-    shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data()), shown.stage = seat.stage;
+    tellSeat(shown, cup, seat);
+    shown.exp = user.exp, shown.guildSeq = user.guildSeq, shown.guildName = user.guildName;
     shown.tournamentPrize = prizesOf(user);
     shown.characterID = seat.who->equip.character.iteminfo_char_ID;
     shown.characterGrade = seat.who->equip.character.grade;
     shown.diceID = seat.who->equip.dice.iteminfo_dice_ID;
-    shown.playingGame = seat.isPlaying;
-    shown.gameserverID = Servers::gameServerId, shown.gameroomID = seat.room,
-    shown.roomStartTime = seat.roomStart;
     shown.betRate = betsOf(player).rate(Mode::Round, side);
     reply.betValues[side] = betsOf(player).pool(Mode::Round)[side];
     reply.group = shown.tindex / Cup::playersInGroup + 1;
@@ -280,12 +283,8 @@ const Answer winnerInfo{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_
   for (size_t place = 0; place < cup.bracket.seats.size(); ++place) {
     const Knockout::Seat& seat = cup.bracket.seats[place];
     TOURNAMENT_BETTING_WINNER_PLAYER_INFO& shown = reply.playerInfo.at(place);
-    shown.accountSeq = seat.who->id;
-    shown.nickName = seat.who->userInfo.nickName, shown.mcc = seat.who->userInfo.mcc;
-    shown.tindex = static_cast<int32_t>(place), shown.stage = seat.stage;
-    shown.playingGame = seat.isPlaying;
-    shown.gameserverID = Servers::gameServerId, shown.gameroomID = seat.room,
-    shown.roomStartTime = seat.roomStart;
+    tellSeat(shown, cup, seat);
+    shown.mcc = seat.who->userInfo.mcc;
     shown.betRate = betsOf(player).rate(Mode::Winner, place);
   }
   WinnerStakes& own = stakesOf<WinnerStakes>(player);

@@ -15,16 +15,22 @@ class MatchPause : public engine::Component {
     if (!match || match->_isGameEnd || !match->server().isOnline() || GameGlobal::Instance().isObserverMode)
       return;
     NetworkProcess::Send_CG_APPLICATION_PAUSE(isPause);
+    if (isPause) pausedAt_ = engine::World::current().time.real;
+    isBack_ = !isPause;
+  }
+
+  // No frame passes in the background, so only the first one after it knows how long that was.
+  void update() override {
     constexpr double longEnough = 3;  // seconds
+    if (!std::exchange(isBack_, false) || !pausedAt_) return;
     engine::Time& time = engine::World::current().time;
-    if (isPause)
-      pausedAt_ = time.real;
-    else if (pausedAt_ && time.real - *pausedAt_ > longEnough)
+    if (time.real - *std::exchange(pausedAt_, std::nullopt) > longEnough)
       time.scale = 5;  // until the match has caught up
   }
 
  private:
   std::optional<double> pausedAt_;
+  bool isBack_ = false;
 };
 const MatchView<MatchPause> view{0};
 

@@ -99,6 +99,16 @@ TEST_F(MatchEntry, InTheBackgroundTheServerPlaysOn) {
   passUntil([this] { return !main()->IsAutoPlay.get(); });
 }
 
+// Nothing runs on a phone between the two notices.
+TEST_F(MatchEntry, WhoWasAwayForLongSeesWhatTheyMissedFaster) {
+  enterPractice();
+  for (const auto& [seconds, speed] : {std::pair(2.0, 1.0F), std::pair(4.0, 5.0F)}) {
+    world.pause(true), world.pause(false);
+    world.frame(seconds);
+    EXPECT_EQ(world.time.scale, speed) << seconds;
+  }
+}
+
 TEST_F(MatchEntry, AMatchOnThisDeviceLeavesTheAccountAndTheNextMatchAlone) {
   const int32_t port = global.port;
   beginLocalMatch(localMatch(LocalMatchKind::two));

@@ -58,6 +58,9 @@ class Reconnect : public engine::Component {
     _main->at<BackInMatch>(*this, &Reconnect::showSuccess);
     _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { dismiss(); });
     _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
+    _main->onArrival<P_GC_EXIT_PLAY>(*this, [this](const P_GC_EXIT_PLAY& p) {
+      if (_main->IsLocalPlayer(p.userId)) dismiss();
+    });
     connection().reconnecting.listen(*this, &Reconnect::comeBack);
     connection().reconnectFailed.listen(*this, &Reconnect::dismiss);
   }

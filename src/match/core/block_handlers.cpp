@@ -188,7 +188,10 @@ Routine Deferred_GC_CHANGE_BLOCK_GRADE(ingame_main& main, P_GC_CHANGE_BLOCK_GRAD
   } else if (block.Grade() > p.grade) {
     const int64_t owner = block.Owner();
     co_await block.ClearOwner();
-    if (owner == -1) co_return;  // it was a ghost
+    if (owner == -1) {  // it was a ghost, or its grade counts without anybody
+      if (themeTrait<MapRules>(main).freeBlocksKeepGrade) block.SetGrade(p.grade, false);
+      co_return;
+    }
     const Pending rebuilt = block.SetOwnerAndGrade(owner, p.grade, true, cause::none);
     if (p.causeType == cause::waitedDowngrade) co_await rebuilt;
   }

@@ -146,6 +146,14 @@ TEST_F(MatchRules, AChangeOfOwnerByItsCauseAndGrade) {
   EXPECT_TRUE(block(1).IsGetFromEmpty);
 }
 
+TEST_F(MatchRules, WhereFreeBlocksKeepTheirGradeItAlsoFalls) {
+  open("map mapAbilityID=42\nblock 1 owner=1 grade=3");
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=-1 grade=3 causeType=-1");
+  play("CHANGE_BLOCK_GRADE playerID=2 blockID=1 grade=2 causeType=-1");
+  EXPECT_EQ(block(1).Owner(), -1);
+  EXPECT_EQ(block(1).Grade(), 2);
+}
+
 TEST_F(MatchRules, AnImprintsChangeOfOwnerWaitsForItsAlertAndHoldsNothingUp) {
   open();
   const engine::Completion alertOver;

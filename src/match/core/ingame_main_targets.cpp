@@ -101,8 +101,6 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
   return static_cast<int32_t>(candidates.size());
 }
 
-namespace {}  // namespace
-
 bool ingame_main::IsGoodBlock(Block::Type type) const {
   static constexpr Block::Type good[] = {
       Block::BT_GOOD_CROSS,       Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO,

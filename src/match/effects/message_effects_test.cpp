@@ -78,6 +78,25 @@ TEST_F(MessageEffects, NobodyIsPushedInTheirOwnTurn) {
   EXPECT_TRUE(wasStarted("eff_skill_PushOfRozivar_2"));
 }
 
+TEST_F(MessageEffects, TheCameraFollowsAgainAfterAPieceWasPutOverTheStart) {
+  begin("GIVE_TURN toId=1 remainedCycle=9");
+  play("PASS_START playerID=1 blockId=0\nMOVE_TO_BLOCK playerID=1 blockID=0 causeType=-1");
+  play("GIVE_TURN playerID=1 toId=1 remainedCycle=8");
+  EXPECT_TRUE(stage().followsWalkOf(1));
+}
+
+TEST_F(MessageEffects, WhoNeverSaysThatTheyHaveChosenFallsSilentWithTheirTurn) {
+  begin("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
+  for (const auto& [question, alert] :
+       {std::pair{"SELECT_REGION playerID=2", "INGAME_STATUS_ALERT_SKILL_WAITING"},
+        {"SELECT_BLOCK playerID=2 _causeId=980000", "INGAME_STATUS_ALERT_SKILL_TARGET_CITY"}}) {
+    play(std::string(question) + "\nwait 3");
+    EXPECT_TRUE(shown(alert)) << question;
+    play("GIVE_TURN playerID=2 toId=1 remainedCycle=9\nwait 1");
+    EXPECT_FALSE(shown(alert)) << question;
+  }
+}
+
 TEST_F(MessageEffects, AnAmbushIsSeenWhenThePieceComesBy) {
   begin("seat 1 _currentBlockId=2\nMOVE_MONEY fromId=1 toId=2 amount=5 fromBeforeMoney=9 causeType=1038");
   EXPECT_FALSE(wasStarted("eff_skill_Ambush_2"));

@@ -96,7 +96,9 @@ void MatchOffers::created() {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
     });
     player.msgLostTurn.listen(*this, [this](Player& before) {
-      for (const char* alert : {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT"})
+      // Also who has lost the connection while they were asked.
+      for (const char* alert :
+           {"ACQUIRING", "BETTING", "JAILBREAK_POPUP_SELECT", "SKILL_WAITING", "SKILL_TARGET_CITY"})
         fallSilent(before.PlayerID(), alert);
     });
   });

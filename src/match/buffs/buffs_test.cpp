@@ -409,10 +409,12 @@ TEST_F(Buffs, ABuffBreaksTheOneBeforeIt) {
 
 TEST_F(Buffs, ATheftThatIsOverLeavesNoMark) {
   begin();
-  send("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=32 turnCount=1 causeType=1001");
-  passUntil([&] { return bool(shown("eff_skill_Robbery_1")); });
-  play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
-  EXPECT_FALSE(shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2"));
+  for (const auto& [type, first] : {std::pair{32, "eff_skill_Robbery_1"}, {274, "eff_skill_MapOfNavy_2"}}) {
+    send(text::format("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType={0} turnCount=1 causeType=1001", type));
+    EXPECT_TRUE(passUntil([&] { return bool(shown(first)); }, 5)) << type;
+    play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
+    EXPECT_FALSE(shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2")) << type;
+  }
 }
 
 TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {

@@ -303,6 +303,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
     case BUFF_TYPE::BFT_INSPIRATION:
     case BUFF_TYPE::BFT_INSPIRATION_MAX:
       co_await effects->StartBuffEffect("eff_skill_MapOfNavy_2");
+      if (player.GetBuffInfo().buffType != buff.buffType) co_return;
       [[fallthrough]];
     case BUFF_TYPE::BFT_STEAL_BLOCK:
     case BUFF_TYPE::BFT_TYRANT:

@@ -183,8 +183,9 @@ bool dice_control::isHeldByChoice() const {
 Routine dice_control::ProcessLimitTime() {
   ingame_main& main = _stage->main();
   const MatchHolds& holds = main.state<MatchHolds>();
-  if (!holds._bUsePlayerTurnLimiTime) co_return;
-  float left = static_cast<float>(main.MapLogicInfo().playerTurnLimiTime) + 0.5f;
+  const int32_t limit = main.MapLogicInfo().playerTurnLimiTime;
+  if (!holds._bUsePlayerTurnLimiTime || limit <= 0) co_return;
+  float left = static_cast<float>(limit) + 0.5f;
   constexpr float step = 0.1f;
   while (left >= 0) {
     co_await engine::seconds(step);

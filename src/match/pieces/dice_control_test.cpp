@@ -37,6 +37,12 @@ TEST_F(Rolling, IsHeldByTheKey) {
   EXPECT_THAT(requests(), ElementsAre(testing::ContainsRegex("THROW_DICE.*gaugeValue=5[0-9]")));
 }
 
+TEST_F(Rolling, HasAllTheTimeWhereTheMapSetsNoLimit) {
+  beginWith(std::string("map playerTurnLimiTime=0\n") + myTurn);
+  pass(20);
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 TEST_F(Rolling, KeepsToOneDieOnAFairysTurn) {
   begin(
       "map mapAbilityID=41\nGIVE_TURN toId=1 remainedCycle=20 diceNum=1 isFairyTurn=true\nPAUSE_TURN "

@@ -232,7 +232,8 @@ void UIIngameHud::RefreshBuyoutHUD() {
 
 void UIIngameHud::RefreshSkillCount() {
   const bool isHandHidden = !main().IsLocalPlayer(_player->PlayerID());
-  showCounter("SkillInfo", isHandHidden && !_player->PlayInfo()._isGuildRaidBoss, _player->SkillCount());
+  const bool hasHand = !_player->PlayInfo()._isGuildRaidBoss && !_player->IsExitPlayer;
+  showCounter("SkillInfo", isHandHidden && hasHand, _player->SkillCount());
 }
 
 void UIIngameHud::RefreshCoinHUD(int32_t coins) { showCounter("CoinInfo", coins >= 1, coins); }
@@ -264,6 +265,7 @@ void UIIngameHud::RefreshMarks() {
   const bool isGone = _player->IsExitPlayer && _hudIndex != 0;
   ExitPlayer->setActive(isGone);
   Bankruptcy->setActive(_player->Bankruptcy && !isGone);
+  RefreshSkillCount();
 }
 
 void UIIngameHud::ShowGuildRaidBossLevel(int32_t level) {

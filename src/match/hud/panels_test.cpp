@@ -139,6 +139,8 @@ TEST_F(Panels, ShowTheFlagUntilThePlayerLeaves) {
   EXPECT_THAT(flag(), testing::HasSubstr("kr"));
   play("EXIT_PLAY userId=2");
   EXPECT_TRUE(has(2, "exit_player") && !has(2, "main/national_flag"));
+  EXPECT_FALSE(shown("SkillInfo")) << "it would lie on the mark";
+  picture("has_left");
 }
 
 TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {

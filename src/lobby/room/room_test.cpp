@@ -179,15 +179,17 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   awaitMatchWith(bob);
 }
 
-TEST_F(Room, AGuestComesAlongWhoLearnsOfTheOthersTooLate) {
+TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {
   Friend bob(servers(), "Bob");
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
-  tap("Join"), servers().delay<P_CG_USER_INFO>(3), tap("btn_grid/btn_start");
+  tap("Join");
+  servers().replace([](servers::Player&, const P_CG_USER_INFO&) {});
+  tap("btn_grid/btn_start");
   waitUntil([&] { return scene() == SCENE_ROOM && global().IsRoomUser(bob.account.id); });
   P_CG_AUTO_MATCH start;
   start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
   bob.client.send(start);
-  waitFor("Starting in"), pass(3);
+  waitFor("Starting in"), pass(0.5), picture("room_guest_late");
   EXPECT_FALSE(sees("User1/waiting")) << "the host's seat is taken";
   awaitMatchWith(bob);
 }

@@ -157,12 +157,13 @@ Routine block_control::DirectionPrison(Player& player) {
     fishingIn();
     if (player.PrisonRemainedCount() == 0) co_return;  // let out meanwhile: no message waits for the bars
     prison.stand("lock_stand", false);
+    showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
+    co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
+    if (player.PrisonRemainedCount() == 0) co_return;
     const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
     if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
       writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
                 strings.GetString("ALERT_JAILBREAK_IN", turns));
-    showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
-    co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
   }
   showTurnsLeft(hud, player.PrisonRemainedCount());
 }

@@ -25,6 +25,7 @@
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "rules/play_rules.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -136,6 +137,9 @@ engine::Routine MatchOffers::decided() {
   co_await engine::until([this] { return !ingame_popup_manager::of(*_main).IsWaitingDecision(); });
 }
 
+// The server has not waited for the answer while another decision was open.
+bool MatchOffers::isTooLate() const { return _main->HasPacket(P_GC_GIVE_TURN::ID); }
+
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
   _main->ExpectBlock(message.blockId);  // before a popup opens for it
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
@@ -217,6 +221,7 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
     co_return;
   }
   co_await decided();
+  if (isTooLate()) co_return;
   if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);
 }
@@ -272,6 +277,7 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
   if (isMine(message.playerID)) {
     co_await _main->whenOwnersSettled();
     co_await decided();
+    if (isTooLate()) co_return;
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
                                        SelectRegion::listed(message._excludeBlockList));
   } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {

@@ -40,6 +40,7 @@ class MatchOffers : public engine::Component {
   void offerRegion(const P_GC_SELECT_REGION& message);
 
   engine::Routine decided();  // no other decision is open
+  bool isTooLate() const;     // after that wait
   bool isMine(int64_t playerID) const;
   // Over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;

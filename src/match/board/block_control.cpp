@@ -15,6 +15,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/block_highlight.h"
 #include "match/landmarks/enhanced_landmarks.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -137,6 +138,7 @@ block_control::Place block_control::build(const Block& block, int64_t owner, int
     return {};
   }
   if (!isResort) addLandmark(*shown, owner, causeType);
+  if (block.IsDark) ChangeObjectDark(*shown, true);
   color(block, owner);
   return shown;
 }

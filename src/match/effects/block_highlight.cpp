@@ -147,14 +147,15 @@ void ChangeObjectDark(Object& go, bool isDark) {
   const auto holder = go.find("block_ani");
   const auto mount = holder ? util::FindChildRecursive(*holder, "char_mount") : nullptr;
   const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
-  // What was put there in the dark is as bright as it gets already.
-  const auto changed = [isDark](float part) { return isDark ? part / 2 : std::min(part * 2, 1.0f); };
+  const float factor = isDark ? 0.5f : 2;
   for (const auto& sprite : go.allInChildren<engine::SpriteRenderer>(true)) {
     if (mount && sprite->object().isChildOf(*mount)) continue;
     if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
     if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
     const engine::Color color = sprite->color;
-    sprite->color = {changed(color.r), changed(color.g), changed(color.b), color.a};
+    // Nothing that was darkened is brighter than half; this was put there, or coloured, in the dark.
+    if (!isDark && std::max({color.r, color.g, color.b}) > 0.5f) continue;
+    sprite->color = {color.r * factor, color.g * factor, color.b * factor, color.a};
   }
 }
 

@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
+#include "engine/sprite_renderer.h"
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/buffs/block_attacher.h"
@@ -61,6 +62,28 @@ TEST_F(BoardLook, TheReachFollowsThePieceAndItsBuffAndEndsWithTheTurn) {
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
   EXPECT_TRUE(reach().empty());
   EXPECT_FALSE(block(3).IsDark);
+}
+
+TEST_F(BoardLook, WhatComesOntoADarkBlockHasItsOwnColoursInTheLight) {
+  begin("room seats=2");
+  const auto addPanda = [this](int blockId) {
+    play("ADD_BUFF_TO_BLOCK playerID=1 buffType=612 causeType=281 turnCount=3 triggerPlayerID=2 blockID=" +
+         std::to_string(blockId) + "\nwait 1");
+  };
+  const auto colorsOn = [this](int blockId) {
+    std::vector<engine::Color> colors;
+    for (const auto& sprite : partOfBlock(stage(), blockId, "block_ani/eff_skill_mecha_panda")
+                                  ->allInChildren<engine::SpriteRenderer>(true))
+      colors.push_back(sprite->color);
+    return colors;
+  };
+  play(ownTurn);
+  ASSERT_TRUE(block(22).IsDark);
+  addPanda(22);
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2 diceId=3");
+  ASSERT_FALSE(block(22).IsDark);
+  addPanda(20);
+  EXPECT_EQ(colorsOn(22), colorsOn(20));
 }
 
 TEST_F(BoardLook, AMatchThatIsShownAnewKeepsTheBackgroundThatWasDrawnForIt) {

@@ -181,6 +181,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
         childFrom(*pivot, "ENHANCED_LANDMARK_EFFECT",
                   row && row->grade == specialGrade ? "Effect/Prefab/ingame/eff_landmark_ildle_special"
                                                     : "Effect/Prefab/ingame/eff_landmark_ildle_normal");
+      if (block.IsDark) ChangeObjectDark(*model, true);  // the building around it is dark already
     }
   }
   if (!_stage->GetIngameCharacter(playerId)) return;
@@ -189,7 +190,6 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
     ApplyTeamColor(*ground, color, block.IsDark);
   ApplyTeamColor(*building, color, block.IsDark);
   ApplyBuildingColor(*building, color);
-  if (block.IsDark) ChangeObjectDark(*building, true);
 }
 
 // The ordinary landmark was only hidden, so the city is not left empty.

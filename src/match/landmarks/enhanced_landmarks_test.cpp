@@ -1,5 +1,7 @@
 #include "engine/particles.h"
+#include "engine/sprite_renderer.h"
 #include "match/aiming/test_cards.h"
+#include "match/effects/block_highlight.h"
 
 namespace {
 
@@ -46,6 +48,24 @@ TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   say(false);
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
+}
+
+TEST_F(EnhancedLandmark, GivesWayToAnOrdinaryOneAsBrightAsBefore) {
+  const auto colors = [this] {
+    std::vector<engine::Color> all;
+    const auto mount = stage().GetRegion(4)->findDeep("building_mount");
+    for (const auto& sprite : mount->allInChildren<engine::SpriteRenderer>(false)) all.push_back(sprite->color);
+    return all;
+  };
+  const auto darken = [this](bool isDark) {
+    main().object().get<BlockHighlight>()->ChangeAllBlockDark(isDark);
+  };
+  beginWith(10, 3);
+  const auto before = colors();
+  darken(true), say(true), pass(3), darken(false);
+  EXPECT_THAT(tops(), ElementsAre("enhanced"));
+  say(false);
+  EXPECT_EQ(colors(), before);
 }
 
 TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {

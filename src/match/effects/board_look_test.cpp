@@ -64,6 +64,16 @@ TEST_F(BoardLook, TheReachFollowsThePieceAndItsBuffAndEndsWithTheTurn) {
   EXPECT_FALSE(block(3).IsDark);
 }
 
+TEST_F(BoardLook, TheReachFollowsABuffThatComesWhileItIsShown) {
+  begin("room seats=2");
+  play(ownTurn);
+  ASSERT_EQ(reach().size(), 11u);
+  play("ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=45 triggerPlayerID=2 turnCount=1 causeType=-1\nwait 0.5");
+  std::vector<int> steps;
+  for (const auto& [step, place] : reach()) steps.push_back(step);
+  EXPECT_THAT(steps, testing::ElementsAre(3, 5, 7, 9, 11));
+}
+
 TEST_F(BoardLook, WhatComesOntoADarkBlockHasItsOwnColoursInTheLight) {
   begin("room seats=2");
   const auto addPanda = [this](int blockId) {

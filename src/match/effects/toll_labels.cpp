@@ -97,6 +97,7 @@ void TollLabels::created() {
   });
   _main->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
+    player.buffChanged.listen(*this, [this](Player&, int32_t) { redrawReach(); });
   });
   // Who is on the way has no eyes for them.
   _stage->isBoardBeingRead = [this] {
@@ -229,6 +230,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (!_main->server().isOnline() || _main->IsWatcher() || !_main->IsOwnerTurn() ||
       !IsEnableBlockTollUIByDice)
     return;
+  if (bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
   _isShowBlockTollUIByDice = bShow;
   bool isTaken = false;
   _main->moment(ReachAsked{bShow, _movableBlockNumber, isTaken});

@@ -168,9 +168,13 @@ bool MatchStage::CreateCharacter(Player& player) {
 
 void MatchStage::placePieces() {
   for (const auto& [id, piece] : _characters) {
-    const bool isAtStart = piece->CurrentBlock == 0;  // on the map with two starts it may be the other one
-    if (const auto mount = GetMount(piece->CurrentBlock); mount && !isAtStart)
-      piece->object().setPosition(mount->worldPosition());
+    // Until the match has begun, the first block may stand for the other start of a map with two.
+    const bool isUnderWay = _main->_isGameStart;
+    if (const auto mount = GetMount(piece->CurrentBlock); mount && (isUnderWay || piece->CurrentBlock != 0)) {
+      const engine::Vec3 start = piece->object().worldPosition(), place = mount->worldPosition();
+      if (isUnderWay) piece->Face(place.x > (piece->Use3D ? 0 : start.x));
+      piece->object().setPosition(place);
+    }
     if (piece->Bankrupt && piece->RenderObject()) piece->RenderObject()->setActive(false);
   }
   const Player* mover = _main->GetPlayer(_main->_currentTurnUserId);

@@ -1,5 +1,6 @@
 #include "match/pets/ingame_pet_manager.h"
 
+#include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_pet.h"
 #include "data/records/user_equip.h"
@@ -68,7 +69,9 @@ void IngamePetManager::join(Player& player) {
 
 void IngamePetManager::showState() {
   const int32_t roundsLeft = main()._remainedCycle;
-  const bool isPastFirstRound = roundsLeft >= 0 && roundsLeft < main().MapLogicInfo().battleTotalCycle;
+  // Who watches a team tag match sees a pet when its owner has moved.
+  const bool isPastFirstRound = roundsLeft >= 0 && roundsLeft < main().MapLogicInfo().battleTotalCycle &&
+                                !GameGlobal::Instance().isTeamTagObserver;
   for (const auto& player : main()._players) {
     if (!isPastFirstRound && !main().state<MatchPets>().cameOut.contains(player->PlayerID())) continue;
     if (const PetObject* pet = bringOut(player->PlayerID()))

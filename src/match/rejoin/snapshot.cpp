@@ -116,11 +116,13 @@ void clearBoard(ingame_main& main) {
 
 void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& region) {
   if (region.dropItemID != -1) main.state<DroppedItems>().drop(region.id, region.dropItemID);
-  if (region.owner != -1 && !main.GetPlayer(region.owner)) return leaveOut("player", region.owner);
-  if (region.owner == -1 && !region.isGhost) return;
-  block.SetOwner(region.owner);
+  // A ghost is nobody's, also where the server still names who has lost it.
+  const int64_t owner = region.isGhost ? -1 : region.owner;
+  if (owner != -1 && !main.GetPlayer(owner)) return leaveOut("player", owner);
+  if (owner == -1 && !region.isGhost) return;
+  block.SetOwner(owner);
   block.SetGrade(std::max(region.grade, 0), false);
-  block.IsGhost = region.isGhost && region.owner == -1;
+  block.IsGhost = region.isGhost;
 }
 
 BUFF_INFO restoredBuff(const Snapshot::RegionBuff& record) {

@@ -90,6 +90,24 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   EXPECT_THAT(requests(), testing::Contains(HasSubstr("FINISH_TURN")));
 }
 
+TEST_F(Snapshots, AGhostIsNobodysThoughItsLastOwnerIsNamed) {
+  open("room seats=3");
+  told.regions = {{4, 2, 3, true, -1}, {7, 77, 1, true, -1}};
+  restore();
+  for (const int32_t id : {4, 7}) EXPECT_TRUE(block(id).IsGhost && block(id).Owner() == -1) << id;
+  EXPECT_EQ(block(4).Grade(), 3);
+}
+
+TEST_F(Snapshots, PiecesStandOnTheToldStartAndLookAwayFromTheirOwn) {
+  open("room seats=2 mapID=127\nseat 1 _startBlockType=58 _currentBlockId=12");
+  told.playInfo[0]._currentBlockId = 0;
+  restore();
+  const auto piece = stage().GetIngameCharacter(1);
+  const float place = stage().GetMount(0)->worldPosition().x, own = stage().GetMount(12)->worldPosition().x;
+  EXPECT_FLOAT_EQ(piece->object().worldPosition().x, place);
+  EXPECT_EQ(piece->RenderObject()->scale().x < 0, place > (piece->Use3D ? 0 : own));
+}
+
 TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
   open("room seats=3");
   told.playInfo = {told.playInfo[0], {}, told.playInfo[1], told.playInfo[2]};

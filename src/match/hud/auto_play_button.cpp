@@ -31,7 +31,9 @@ void AutoPlayButton::Init(MatchStage& stage) {
   if (!_uiBtnStopAutoPlay || main.IsWatcher()) return;
   if (const auto stop = util::GetComponent<widget::Button>(*_uiBtnStopAutoPlay, "main/btn_auto_progress"))
     stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);
-  main._autoPlayOffCalledTurn.listen(*this, [this](int32_t) { showWaiting(); });
+  main._autoPlayOffCalledTurn.stream().listen(*this, [this](int32_t askedIn) {
+    if (askedIn != -1) showWaiting();  // as it leaves there is nothing more to ask for
+  });
   main.IsAutoPlay.listen(*this, [this](bool) { follow(); });
 }
 
@@ -57,6 +59,7 @@ Routine AutoPlayButton::ShowStopAutoPlayButton() {
 Routine AutoPlayButton::come() {
   _stage->_diceControl->ButtonEnable(false);
   co_await SkillCardHud::of(_stage->main())->Show(false);
+  showWaiting();
   _uiBtnStopAutoPlay->setActive(true);
   co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_in");
   const auto clips = _uiBtnStopAutoPlay ? _uiBtnStopAutoPlay->get<engine::ClipPlayer>() : nullptr;

@@ -106,13 +106,13 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   const auto button = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorBottom/auto_progress");
   const auto roll = main->object().get<MatchStage>()->_diceControl;
   ASSERT_TRUE(button && !button->active());
-  const auto play = [&](bool on) {
+  const auto play = [&](bool on, double seconds = 2) {
     P_GC_AUTO_PLAY answer;
     answer.type = P_GC_AUTO_PLAY::ID;
     answer.playerID = main->CurrentMyPlayerID;
     answer.on = on;
     main->Receiver(std::make_unique<P_GC_AUTO_PLAY>(answer));
-    pass(2);
+    pass(seconds);
   };
   pass(5);
   ASSERT_TRUE(roll->IsActive());
@@ -127,7 +127,10 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
   EXPECT_TRUE(button->find("main/btn_auto_progress_wait")->active());
   EXPECT_TRUE(main->IsAutoPlay);
 
-  play(false);
+  play(false, 0.1);
+  EXPECT_TRUE(button->active());
+  EXPECT_FALSE(button->find("main/btn_auto_progress")->active());  // asked again, it would end the next one
+  pass(2);
   EXPECT_FALSE(button->active());
   EXPECT_TRUE(roll->IsActive());
 }

@@ -390,9 +390,9 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
 
 void UIIngameHud::RefreshRank(int32_t rank, bool isLate) {
   if (_rank == -1 || _rank == rank) {
+    if (_rank == -1) _hasBeenFirst = rank == 1;  // later it is told first
     _rank = rank;
     RankText->setText(std::to_string(rank));
-    _hasBeenFirst |= rank == 1;
     return;
   }
   stop("changeRank");

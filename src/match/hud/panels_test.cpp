@@ -233,6 +233,21 @@ TEST_F(Panels, StopCheeringALeadThatIsLostAtOnce) {
   EXPECT_FALSE(has(1, "ranking_1st_alert"));
 }
 
+TEST_F(Panels, KnowAFirstLeadFromOneThatIsRetaken) {
+  begin("seat 2 _playMoney=90000000");
+  const auto lead = [this](const std::string& sign) {
+    hud(1).RefreshRank(1, false);
+    pass(0.1);
+    hud(1).RefreshRank(1, false);  // more money has moved, and changed no rank
+    return passUntil([&] { return has(1, "ranking_1st_alert"); }, 2) && has(1, "ranking_1st_alert/" + sign);
+  };
+  EXPECT_TRUE(lead("img_achievement"));
+  pass(3);
+  hud(1).RefreshRank(2, false);
+  pass(2);
+  EXPECT_TRUE(lead("img_retake"));
+}
+
 TEST_F(Panels, FrameARankerByRankOrElseByGrade) {
   begin();
   const auto frameFor = [&](int32_t rank, int32_t grade) {

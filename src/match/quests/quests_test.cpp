@@ -80,7 +80,9 @@ TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
   EXPECT_TRUE(goal("txt_02/clear") && goal("txt_03/normal") && goal("black_03") && !goal("black_02"));
   EXPECT_EQ(textOf("btn_story_mode_quest", "quest/main/txt_03/txt"), "Use fewer than 2 cards (0/2)");
   picture("story_goals");
-  tap("btn_story_mode_quest"), tap("btn_story_mode_quest");
+  RefreshStoryMode(main(), &story, {}, true), pass(3.2);  // more news while it is shown
+  EXPECT_FALSE(goal("txt_name"));
+  tap("btn_story_mode_quest");
   RefreshStoryMode(main(), &story, {}, true);
   play("STORYMODE_QUEST"), pass(3.2);
   EXPECT_TRUE(goal("txt_name"));

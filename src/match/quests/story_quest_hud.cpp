@@ -60,7 +60,8 @@ void StoryQuestHud::introduce() {
 void StoryQuestHud::showChange(StoryQuestsChanged change) {
   if (!_uiHudStorymodeQuest) return;
   fill();
-  if (change.showBubble) showPanel(true, !_uiHudStorymodeQuest->active());
+  const bool isOpenAnyway = _uiHudStorymodeQuest->active() && hiding_.done();
+  if (change.showBubble) showPanel(true, !isOpenAnyway);
 }
 
 void StoryQuestHud::fill() const {

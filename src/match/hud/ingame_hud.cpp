@@ -232,7 +232,8 @@ void UIIngameHud::RefreshBuyoutHUD() {
 
 void UIIngameHud::RefreshSkillCount() {
   const bool isHandHidden = !main().IsLocalPlayer(_player->PlayerID());
-  const bool hasHand = !_player->PlayInfo()._isGuildRaidBoss && !_player->IsExitPlayer;
+  const bool hasHand =
+      !_player->PlayInfo()._isGuildRaidBoss && !_player->IsExitPlayer && !_player->Bankruptcy;
   showCounter("SkillInfo", isHandHidden && hasHand, _player->SkillCount());
 }
 

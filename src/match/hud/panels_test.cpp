@@ -143,6 +143,14 @@ TEST_F(Panels, ShowTheFlagUntilThePlayerLeaves) {
   picture("has_left");
 }
 
+TEST_F(Panels, OfABankruptPlayerCountNoCardsOverTheMark) {
+  begin("room seats=2");
+  EXPECT_TRUE(shown("SkillInfo"));
+  player(2).PlayMoney = 0;
+  play("BANKRUPT playerID=2\nwait");
+  EXPECT_FALSE(shown("SkillInfo"));
+}
+
 TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
   begin("room views=0");
   play(

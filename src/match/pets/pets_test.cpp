@@ -89,6 +89,15 @@ TEST_F(Pets, GoWithABankruptOwner) {
   EXPECT_FALSE(isSeen(2));
 }
 
+TEST_F(Pets, AreSeenByATeamsWatcherOnceTheirOwnersMove) {
+  beginAs("teamWatcher");
+  main()._remainedCycle = 3;
+  play("anew");
+  EXPECT_FALSE(isSeen(1));
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1"), pass(1);
+  EXPECT_TRUE(isSeen(1));
+}
+
 TEST_F(Pets, MakeWayForATame) {
   beginAs("1"), giveTurn(1);
   const std::string ghost = std::to_string(BUFF_TYPE::BFT_CASPER);

@@ -58,15 +58,20 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   }
 }
 
+// The number ends there: player 1 is not player 12.
+bool names(const std::string& line, int64_t playerID) {
+  const std::string name = "Player: " + std::to_string(playerID);
+  for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1))
+    if (!std::isdigit(static_cast<unsigned char>(line[at + name.size()]))) return true;
+  return false;
+}
+
 void ServerNotices::showLog(const P_GC_LOG& p) const {
   const std::string line = p.log.str();
   const auto has = [&line](const std::string& word) { return line.find(word) != line.npos; };
   if (has("galaxy")) return;  // a command, which the galaxy takes
   if (has("[gp]")) {
-    // The number ends there: player 1 is not player 12.
-    const std::string own = "Player: " + std::to_string(main().CurrentMyPlayerID);
-    const size_t at = line.find(own);
-    if (at == line.npos || std::isdigit(static_cast<unsigned char>(line[at + own.size()]))) return;
+    if (!names(line, main().CurrentMyPlayerID)) return;
   } else if (has("Masquerade") || has("[ui]")) {
     return engine::log(line);
   } else if (has("mqrs")) {

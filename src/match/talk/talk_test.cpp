@@ -139,6 +139,7 @@ TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
            {"LOG log=\"[gp] Player: 2 news\"", false},
            {"LOG log=\"[gp] Player: 1 news mqrs\"", true},
            {"LOG log=\"[gp] Player: 12 news\"", false},
+           {"LOG log=\"[gp] Player: 12 news Player: 1\"", true},
            {"LOG log=\"Masquerade news\"", false}}) {
     const std::string word = "news" + std::to_string(++count);  // a toast that has gone keeps its text
     play(std::string(line).replace(line.find("news"), 4, word)), pass(0.3);

@@ -166,9 +166,12 @@ void ingame_popup_manager::ActiveBaseUI(bool bActive) {
   _bEnablePopupBlockInfo = bActive;
 }
 
-void ingame_popup_manager::SeeThroughBackdrop(bool on) {
+bool ingame_popup_manager::SeeThroughBackdrop(bool on) {
   const Ref<Object> place = panel();
   const Ref<Object> box = place ? place->find("img_blackbox") : nullptr;
-  if (const auto widget = box ? box->get<widget::Widget>() : nullptr)
-    widget->setAlpha(on ? 0.01f * backdropAlpha : backdropAlpha);
+  const auto backdrop = box ? box->get<widget::Widget>() : nullptr;
+  if (!backdrop) return false;
+  const bool before = backdrop->alpha() < backdropAlpha;
+  backdrop->setAlpha(on ? 0.01f * backdropAlpha : backdropAlpha);
+  return before;
 }

@@ -51,7 +51,7 @@ class ingame_popup_manager : public engine::Component {
 
   // --- the board behind them
   void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
-  void SeeThroughBackdrop(bool on);
+  bool SeeThroughBackdrop(bool on);  // whether it could be seen through before
   bool _bEnablePopupBlockInfo = true;
 
  private:

@@ -95,15 +95,15 @@ engine::Routine popup_base::HideShowMapDesc() {
 // --- the board behind it
 
 void popup_base::ShowMap() {
-  _isShowMap = true;
+  if (!_isShow || std::exchange(_isShowMap, true)) return;
   object().getOrAdd<widget::Panel>().setAlpha(0.2f);
-  popups().SeeThroughBackdrop(true);
+  _isBoardBright = popups().SeeThroughBackdrop(true);
 }
 
 void popup_base::HideMap() {
   if (!std::exchange(_isShowMap, false)) return;
   object().getOrAdd<widget::Panel>().setAlpha(1);
-  popups().SeeThroughBackdrop(false);
+  popups().SeeThroughBackdrop(_isBoardBright);
 }
 
 void popup_base::update() {

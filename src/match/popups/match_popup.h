@@ -61,6 +61,7 @@ class popup_base : public engine::Component {
 
   ingame_popup_manager* _popups = nullptr;
   bool _isShow = false, _isShowMap = false;
+  bool _isBoardBright = false;  // behind the popup, also while nobody looks through it
   BackButtonController::Item _backButtonEvent;
 };
 

@@ -65,6 +65,11 @@ Evening::Evening() {
   if (const char* given = std::getenv("PAVLEK_LANGUAGE")) language = given;
 }
 
+void Evening::TearDown() {
+  for (const std::string& name : classes_.missing()) std::printf("unseen: %s\n", name.c_str());
+  Playing::TearDown();
+}
+
 // --- where the visitor stands
 
 bool Evening::Place::isOver(const Place& lower) const {
@@ -125,6 +130,7 @@ bool Evening::returnTo(const Place& place) {
 
 void Evening::look(const std::string& after) {
   constexpr size_t enoughParts = 5, enoughTexts = 3;
+  classes_.note(world());
   const Place place = here();
   const bool isNew =
       places_.insert(place.popups.empty() ? std::to_string(place.scene) : place.popups.back()).second;

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "testing/playing.h"
+#include "testing/seen_classes.h"
 
 class Evening : public Playing {
  public:
@@ -18,6 +19,9 @@ class Evening : public Playing {
 
   std::string chapter;  // begins the pictures' names
   size_t mostTouches = 250;
+
+ protected:
+  void TearDown() override;
 
  private:
   struct Place {  // a screen with the popups above it
@@ -45,4 +49,5 @@ class Evening : public Playing {
   size_t touches_ = 0;
   std::map<Place, Visit> visits_;
   std::set<std::string> seen_, texts_, places_, names_;
+  SeenClasses classes_;
 };

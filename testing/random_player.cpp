@@ -5,7 +5,6 @@
 #include "net/messages/login.h"
 #include "net/messages/match_turn.h"
 #include "testing/pictures.h"
-#include "ui/template_class.h"
 #include "widgets/text_input.h"
 
 using engine::Object;
@@ -54,7 +53,7 @@ void RandomPlayer::play(uint64_t seed, int mostFindings, const std::function<boo
   try {
     for (int told = findings(); findings() < mostFindings && goesOn();) {
       step();
-      noteWhatIsShown();
+      seen_.note(world());
       watchProgress();
       for (const std::string& error : takeErrors())
         ADD_FAILURE() << "In the log: " << error, allowError(error);
@@ -164,16 +163,4 @@ void RandomPlayer::use(Object& object) {
     swipe(place, place, 0);
   }
   follow(Where::current());
-}
-
-void RandomPlayer::noteWhatIsShown() {
-  for (const Ref<Object>& root : world().roots())
-    for (const auto& component : root->allInChildren<engine::Component>()) seen_.insert(&component->type());
-}
-
-std::vector<std::string> RandomPlayer::neverSeen() const {
-  std::set<std::string> names;
-  for (const TemplateUse& use : templateUses())
-    if (!seen_.contains(use.type)) names.insert(use.type->name);
-  return {names.begin(), names.end()};
 }

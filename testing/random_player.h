@@ -5,6 +5,7 @@
 #include <random>
 
 #include "testing/playing.h"
+#include "testing/seen_classes.h"
 
 class RandomPlayer : public Playing {
  protected:
@@ -13,7 +14,7 @@ class RandomPlayer : public Playing {
   void playAtRandom(uint64_t seed, int steps);
   // The same by the game's clock. It sits through some of its matches, and goes on after what it finds.
   void playAtLength(uint64_t seed, int minutes);
-  std::vector<std::string> neverSeen() const;  // classes of screens, popups and rows
+  std::vector<std::string> neverSeen() const { return seen_.missing(); }
 
  private:
   void play(uint64_t seed, int mostFindings, const std::function<bool()>& goesOn);
@@ -23,12 +24,11 @@ class RandomPlayer : public Playing {
   void use(engine::Object& object);
   engine::Ref<engine::Object> leastUsed(const std::function<bool(const engine::Object&)>& counts);
   bool wantsMatch();
-  void noteWhatIsShown();
   int below(int end) { return static_cast<int>(chance_() % end); }
 
   std::mt19937_64 chance_;
   std::map<std::string, int> uses_;  // by path
-  std::set<const engine::ComponentType*> seen_;
+  SeenClasses seen_;
   std::vector<std::string> done_;
 
   bool hasTime_ = false, staysInMatch_ = false;

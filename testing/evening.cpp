@@ -36,11 +36,6 @@ std::string withoutNumbers(std::string path) {
   return plain;
 }
 
-// Of a list's rows, one stands for all.
-std::string keyOf(const Object& object) {
-  const bool isInList = object.inParents<widget::ScrollView>().alive() && !object.get<widget::ScrollView>();
-  return isInList ? withoutNumbers(object.path()) : object.path();
-}
 
 std::set<std::string> textsShown() {
   std::set<std::string> all;
@@ -152,6 +147,11 @@ void Evening::look(const std::string& after) {
 
 // --- touching
 
+std::string Evening::keyOf(const Object& object) const {
+  const bool isInList = object.inParents<widget::ScrollView>().alive() && !object.get<widget::ScrollView>();
+  return isInList && !eachRow ? withoutNumbers(object.path()) : object.path();
+}
+
 bool Evening::hasOwnChapter(const std::string& popup) const {
   return !std::ranges::count(first_.popups, popup) && std::ranges::count(ownChapters, popup) != 0;
 }
@@ -189,7 +189,7 @@ bool Evening::touchNext(const Place& place, Visit& visit) {
     const engine::Vec2 at = sight::middleOf(object);
     swipe(at, at, 0), follow(Where::current()), pass(0.3);
   };
-  const auto find = [](const std::string& key) -> Ref<Object> {
+  const auto find = [this](const std::string& key) -> Ref<Object> {
     for (const Ref<Object>& one : sight::reachable())
       if (keyOf(*one) == key) return one;
     return nullptr;

@@ -19,6 +19,7 @@ class Evening : public Playing {
 
   std::string chapter;  // begins the pictures' names
   size_t mostTouches = 250;
+  bool eachRow = false;  // of a list; otherwise one stands for all
 
  protected:
   void TearDown() override;
@@ -42,6 +43,7 @@ class Evening : public Playing {
   bool returnTo(const Place& place);
   bool touchNext(const Place& place, Visit& visit);
   void look(const std::string& after);
+  std::string keyOf(const engine::Object& object) const;
   bool isForUs(const std::string& path) const;
   bool hasOwnChapter(const std::string& popup) const;
 

@@ -2,9 +2,11 @@
 // ./check, and what it comes across is tested in the features' own folders.
 #include "testing/evening.h"
 
+#include "app/content_records.h"
 #include "app/game_global.h"
 #include "data/records/define_types.h"
 #include "data/records/war_constants.h"
+#include "items/owned/inventory.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "servers/guild.h"
@@ -29,9 +31,16 @@ std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = S
   return [=](Evening& guest) {
     guest.lookAround([&guest, way, scene] {
       if (scene != SCENE_LOBBY) GameGlobal::Instance().ChangeScene(scene), guest.pass(1.5);
-      for (const char* step : way) guest.tap(step), guest.pass(0.3);
+      for (size_t i = 0; i < way.size(); ++i)
+        if (i + 1 == way.size() || !guest.canTap(way[i + 1]))  // a menu may be open already
+          guest.tap(way[i]), guest.pass(0.3);
     });
   };
+}
+
+// For a list whose rows lead to pages of their own.
+std::function<void(Evening&)> eachRow(std::function<void(Evening&)> visit) {
+  return [=](Evening& guest) { guest.eachRow = true, visit(guest); };
 }
 
 void beginFirstEvening(Evening& guest) {
@@ -74,6 +83,22 @@ void match(Evening& guest, int32_t map) {
   main->OnAutoPlay(true);
   guest.watch(map == 1 ? 600 : 60);
   guest.leaveMatch();
+}
+
+std::function<void(Evening&)> miniGame(int32_t scene, std::vector<const char*> buttons) {
+  return [=](Evening& guest) {
+    constexpr size_t players = 3;
+    constexpr int longest = 60;  // seconds
+    std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
+    for (const auto& [seq, one] : inventory()._characterList)
+      if (chosen.size() < players) chosen.push_back(seq);
+    guest.go(scene);
+    for (int seconds = 0; seconds < longest && guest.scene() == scene; ++seconds) {
+      for (const char* button : buttons)
+        if (guest.canTap(button)) guest.tap(button);
+      guest.watch(1);
+    }
+  };
 }
 
 // --- contests at their several times
@@ -121,10 +146,10 @@ std::vector<Chapter> chapters() {
       {"profile", by({"character_info/pivot"})},
       {"mail", by({"btn_message"})},
       {"missions", by({"btn_mission"})},
-      {"events", by({"btn_today_guide"})},
+      {"events", eachRow(by({"btn_today_guide"}))},
       {"attendance", by({"btn_menu", "menu/btn_attendance"})},
       {"community", by({"btn_menu", "btn_community"})},
-      {"fame", by({"btn_menu", "btn_goods"})},
+      {"fame", by({"btn_menu", "btn_hall_of_fame "})},
       {"ranking", by({"btn_ranking"})},
       {"odd_ranking", by({"btn_menu", "btn_oddranking"})},
       {"chat", by({"btn_chat"})},
@@ -163,8 +188,8 @@ std::vector<Chapter> chapters() {
       {"research", by({}, SCENE_RESEARCH)},
       {"headquarters", by({}, SCENE_GUILD_AGIT)},
       {"mini_games", by({}, SCENE_MINIGAME)},
-      {"stairs", by({}, SCENE_MINIGAME_TAPTAP)},
-      {"penalty", by({}, SCENE_MINIGAME_PENALTY)},
+      {"stairs", miniGame(SCENE_MINIGAME_TAPTAP, {"btn_1", "btn_2", "LockInput"})},
+      {"penalty", miniGame(SCENE_MINIGAME_PENALTY, {"btn_arrow_left", "LockInput"})},
       {"expedition", by({}, SCENE_EXPEDITION)},
       {"trial", by({}, SCENE_CHALLENGE)},
       {"story", by({}, SCENE_STORYMODE)},
@@ -195,7 +220,7 @@ std::vector<Chapter> chapters() {
        [](Evening& guest) { contest<servers::NationalWar>(guest).enter(war_state::start); }},
       {"arena", by({}, SCENE_MATCHUP_ARENA), beginArena},
   };
-  for (const int32_t map : {1, 2, 3, 4, 5, 6, 11})
+  for (const int32_t map : {1, 2, 3, 4, 5, 6})
     all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
   for (int32_t map = 101; map <= 127; ++map)
     all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});

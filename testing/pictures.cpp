@@ -71,7 +71,7 @@ void writeSheets() {
 
 void writeComparison(const std::string& folder) {
   namespace fs = std::filesystem;
-  constexpr int height = 360, widest = 1960, highest = 3 * (captionHeight + height + gap) + gap;
+  constexpr int height = 288, widest = 1960, highest = 4 * (captionHeight + height + gap) + gap;
   std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
   for (const auto& variant : fs::directory_iterator(folder))
     if (variant.is_directory())

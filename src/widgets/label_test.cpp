@@ -26,7 +26,7 @@ TEST_F(LabelTest, BreaksWhereALanguageAllowsIt) {
       {"one", "one  two", "one\ntwo"},
       {"ab", "abcde", "ab\ncd\ne"},
       {"주사위", "주사위를굴려", "주사위\n를굴려"},
-      {"주사위를 굴려", "주사위를 굴려서", "주사위를 굴려\n서"},
+      {"주사위를 굴려", "주사위를 굴려서", "주사위를\n굴려서"},
       {"주사위를 굴려 도시", "주사위를 굴려 도시를", "주사위를 굴려\n도시를"},
       {"サイコ", "サイコロ。振る", "サイコ\nロ。振\nる"},
       {"掷骰子", "掷骰子，购", "掷骰\n子，购"},
@@ -41,6 +41,14 @@ TEST_F(LabelTest, BreaksWhereALanguageAllowsIt) {
   }
   EXPECT_TRUE(label.wrap("one two three", 1000000).fits);
   EXPECT_FALSE(label.wrap("one two three", 24).fits);
+}
+
+TEST_F(LabelTest, CutsKoreanWordsOnlyWhereLinesAreFew) {
+  label.setWidth(1000);
+  label.setWidth(widthOf("가나 다"));
+  const int line = label.finalFontSize();
+  EXPECT_EQ(label.wrap("가나 다라 마바", 3 * line).text, "가나\n다라\n마바");
+  EXPECT_EQ(label.wrap("가나 다라 마바", 2 * line).text, "가나 다\n라 마바");
 }
 
 TEST_F(LabelTest, ColourCodesNestAndOtherBracketsStay) {

@@ -81,7 +81,7 @@ std::vector<Item> readItems(const TextStyle& style, std::string_view text, std::
 }
 
 // Widths and spacing in parts of the font size. Answers whether no word had to be cut.
-bool breakLines(const std::vector<Item>& items, float width, float spacing, bool wraps,
+bool breakLines(const std::vector<Item>& items, float width, float spacing, bool wraps, bool wholeKorean,
                 std::vector<Line>& lines) {
   lines.clear();
   bool whole = true;
@@ -112,8 +112,9 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
     x += item.advance + (i == first ? 0 : item.kerning + spacing);
     if (!wraps || x <= width + 0.001f || item.letter->blank || i == first) continue;
     if (lastBreak <= first) whole = false, lastBreak = i;
-    // Korean words stay whole where that leaves little room empty.
-    if (lastWord > first && wordX > width * 0.75f && isHangul(items[lastBreak].letter->first))
+    // Korean words stay whole, at least where that leaves little room empty.
+    if (lastWord > first && (wholeKorean || wordX > width * 0.75f) &&
+        isHangul(items[lastBreak].letter->first))
       lastBreak = lastWord;
     const size_t next = lastBreak;
     end(next, next, true);
@@ -165,18 +166,18 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
   float size = 0, lineHeight = 0;
   const size_t most = style.maxLines > 0 ? style.maxLines : SIZE_MAX;
 
-  const auto attempt = [&](int tried, bool cutsWords) {
+  const auto attempt = [&](int tried, bool cutsWords, bool wholeKorean = false) {
     size = static_cast<float>(tried);
     const float scale = size / wanted;
     lineHeight = size + style.spacing.y * scale;
     const bool whole =
-        breakLines(items, room.width / size, style.spacing.x * scale / size, room.wraps, lines);
+        breakLines(items, room.width / size, style.spacing.x * scale / size, room.wraps, wholeKorean, lines);
     float widest = 0;
     for (const Line& line : lines) widest = std::max(widest, line.width);
     return (whole || cutsWords) && lines.size() <= most && widest * size <= room.width + 0.5f &&
            lines.size() * lineHeight - style.spacing.y * scale <= room.height + 0.5f;
   };
-  layout.fits = attempt(wanted, !room.shrinks);
+  layout.fits = attempt(wanted, !room.shrinks, true) || attempt(wanted, !room.shrinks);
   if (!layout.fits && room.shrinks) {
     // A word is cut only where that keeps the letters readable.
     for (int tried = wanted - 1; !layout.fits && tried >= wanted * 0.6f; --tried)
@@ -187,6 +188,12 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
   if (room.cuts && !layout.fits) {
     const float rows = (room.height + 0.5f + style.spacing.y) / std::max(lineHeight, 1.f);
     lines.resize(std::min({lines.size(), most, std::max<size_t>(static_cast<size_t>(rows), 1)}));
+  }
+  // Lines stand less close where there is room for it.
+  constexpr float unlimited = 1e5f, airy = 0.2f;
+  if (lines.size() > 1 && room.height < unlimited && style.spacing.y == 0) {
+    const float spare = (room.height - lines.size() * lineHeight) / (lines.size() - 1);
+    lineHeight += std::clamp(spare, 0.f, size * airy);
   }
   layout.fontSize = size;
   layout.lineHeight = lineHeight;

@@ -26,6 +26,7 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
+#include "widgets/root.h"
 
 using engine::Object;
 using engine::Ref;
@@ -41,6 +42,16 @@ constexpr float unit = 0.01F;  // of the interface, on the board
 constexpr float lift = 0.3F;   // of a city that can take the landmark, in units of the board
 
 engine::ClipPlayer* clipsOf(const Object& object) { return object.get<engine::ClipPlayer>().get(); }
+
+// The whole board stays in view, also on a wide screen.
+void fitBoard(const Object& screen) {
+  constexpr float usualHeight = 720, usualScale = 90, least = 0.8F, most = 1.1F;
+  const Ref<widget::Root> root = widget::Root::of(screen);
+  if (!root) return;
+  const float scale = usualScale * std::clamp(root->size().y / usualHeight, least, most);
+  for (const char* part : {"Anchor/map/scene", "Anchor/map/MapData"})
+    if (const auto shown = util::Find(screen, part)) shown->setScale({scale, scale, 1});
+}
 
 // Over the board's picture, which has depths of its own.
 void placeOver(Object& shown, const Object& onBoard) {
@@ -61,6 +72,7 @@ Ref<GUIMapTuning> GUIMapTuning::current() {
 void GUIMapTuning::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+  fitBoard(object());
   wire();
   numberBlocks();
   items::hide(direction_, skip_);

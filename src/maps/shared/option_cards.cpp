@@ -55,9 +55,9 @@ void OptionCards::arrange() const {
   const float width = std::max(count, 2.2f) * step + 64;
   if (const auto frame = root_->findDeep("frame"))
     frame->get<widget::Widget>()->setWidth(static_cast<int>(width));
-  for (const char* name : {"time_count", "btn_close"})
-    if (const auto corner = root_->findDeep(name))
-      corner->setPosition({(width / 2 - 20) * (corner->position().x < 0 ? -1 : 1), corner->position().y, 0});
+  for (const auto& [name, inside] : {std::pair{"time_count", 20.f}, {"btn_close", 20.f}, {"btn_map", -6.f}})
+    if (const auto edge = root_->findDeep(name))
+      edge->setPosition({(width / 2 - inside) * (edge->position().x < 0 ? -1 : 1), edge->position().y, 0});
 }
 
 void OptionCards::leaveRoomForButtons(bool on) const {

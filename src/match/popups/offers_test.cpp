@@ -87,31 +87,32 @@ TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
   }
 }
 
-TEST_F(OfferPopups, CanBeSeenThroughWhileAFingerRestsOnTheMap) {
-  begin("room playType=" + std::to_string(ranked) + "\nmap blockBettingType=3\nblock 4 owner=1 grade=2");
+struct SeenThrough : OfferPopups, testing::WithParamInterface<std::pair<int32_t, const char*>> {};
+
+TEST_P(SeenThrough, WhileAFingerRestsOnTheMap) {
+  const auto [bettingType, offer] = GetParam();
+  beginIn(ranked, "\nmap blockBettingType=" + std::to_string(bettingType) + "\nblock 4 owner=1 grade=2");
   const auto alphaOf = [this](std::string_view name) { return shown(name)->get<widget::Widget>()->alpha(); };
-  for (const char* offer : {"BUYOUT playerID=1 blockId=4\nwait 1",
-                            "BETTING playerID=1 blockId=4 enable=true sweetCount=1,1\nwait 1"}) {
-    play(offer);
-    const auto popup = popups().CurPopupObject();
-    ASSERT_TRUE(popup);
-    const float backdrop = alphaOf("img_blackbox");
-    const auto map = shown("btn_map");
-    ASSERT_TRUE(map);
-    const engine::Vec2 spot(engine::Camera::ofLayer(map->layer())->worldToScreen(map->worldPosition()));
-    picture("offer_with_hint");
-    engine::Input::get().touch(0, spot, engine::TouchPhase::began);
-    pass(0.5);
-    EXPECT_LT(popup->object().get<widget::Panel>()->alpha(), 0.3f);
-    EXPECT_LT(alphaOf("img_blackbox"), 0.1f);
-    picture("offer_seen_through");
-    engine::Input::get().touch(0, spot, engine::TouchPhase::ended);
-    pass(0.2);
-    EXPECT_EQ(popup->object().get<widget::Panel>()->alpha(), 1);
-    EXPECT_EQ(alphaOf("img_blackbox"), backdrop);
-    popup->Cancel(), pass(1);
-  }
+  play(std::string(offer) + " playerID=1 blockId=4\nwait 1");
+  const auto popup = popups().CurPopupObject();
+  const auto map = shown("btn_map");
+  ASSERT_TRUE(popup && map);
+  const float backdrop = alphaOf("img_blackbox");
+  const engine::Vec2 spot(engine::Camera::ofLayer(map->layer())->worldToScreen(map->worldPosition()));
+  engine::Input::get().touch(0, spot, engine::TouchPhase::began);
+  pass(0.5);
+  EXPECT_LT(popup->object().get<widget::Panel>()->alpha(), 0.3f);
+  EXPECT_LT(alphaOf("img_blackbox"), 0.1f);
+  picture("offer_seen_through");
+  engine::Input::get().touch(0, spot, engine::TouchPhase::ended);
+  pass(0.2);
+  EXPECT_EQ(popup->object().get<widget::Panel>()->alpha(), 1);
+  EXPECT_EQ(alphaOf("img_blackbox"), backdrop);
 }
+INSTANTIATE_TEST_SUITE_P(Offers, SeenThrough,
+                         testing::Values(std::pair{0, "BUYOUT"},
+                                         std::pair{3, "BETTING enable=true sweetCount=1,1"},
+                                         std::pair{5, "BETTING enable=true schoolCount=1,3"}));
 
 TEST_F(OfferPopups, KeepTheTutorialsBetFromTheBackKey) {
   beginIn(ranked, "\nblock 4 owner=1 grade=2");

@@ -321,6 +321,7 @@ TEST_F(HandOfCards, WhatFitsNothingIsOneLineInTheLog) {
   for (const char* message :
        {"REMOVE_SKILLCARD playerID=1 skillIdx=3", "RETURN_SKILLCARD playerID=1 skillIdx=0,7,-1",
         "TAKE_SKILLCARD playerID=77 skillID=1", "ADDED_SKILLCARD_LIST_TO_DECK targetPlayerId=77",
+        "SELECT_SKILLCARD_LIST playerID=1 skillID=-1,-1,-1",
         "CHANGE_SKILLCARD playerID=1 handSkillSlot=5,-1,-1 deckSkill[0].skillID=15"}) {
     play(message);
     EXPECT_EQ(errors().size(), 1u) << message;

@@ -49,7 +49,6 @@ void SkillCardHud::holdRollForCard() const {
 }
 
 void SkillCardHud::clearTheWay() const {
-  wayCleared();
   _inGame->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 
@@ -132,7 +131,6 @@ void SkillCardHud::SetActiveHudMySkillCancel(bool isActive, EType eType) {
     writePart(_hudMySkillCancel, "label", text::of(GetSkillCancelStringKey(eType)));
     bringForward(false);
   }
-  OnActiveHudMySkillCancel(isActive);
 }
 
 void SkillCardHud::HudVisible(bool isVisible) {

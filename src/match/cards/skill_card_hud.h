@@ -59,9 +59,6 @@ class SkillCardHud : public engine::Component {
   // What was being aimed is dropped; `busy` is clear already. True: by the player or the match, not by a
   // map's panel that closes.
   engine::Event<bool> cancelled;
-  engine::Event<bool> OnActiveHudMySkillCancel;
-  // For the maps' buttons and panels: a card or the discard takes the screen; a card has gone back.
-  engine::Event<> wayCleared, cardClosed;
 
   // --- the cards
   const std::vector<Card>& cards() const { return _mySkills; }
@@ -100,7 +97,7 @@ class SkillCardHud : public engine::Component {
   const Card& VisibleSkillCard() const { return _visibleSkillCard; }
   void SetVisibleSkillCardObj(const Card& card);  // none only forgets it
   void holdRollForCard() const;                   // and tells the others that the player thinks about one
-  void clearTheWay() const;
+  void clearTheWay() const;                       // of whatever else is open over the board
   void Empty_Click();
   void SetActiveEmptyClick(bool active) const;
   void OnClick_Use(const Card& card);

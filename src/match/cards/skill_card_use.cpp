@@ -239,7 +239,6 @@ Routine Card::DisableSkillCard() {
   playCardSound();
   HideDescTooltip();
   co_await MoveTo(Location, _moveTime);
-  if (hand()) hand()->cardClosed();
   if (_isEnable && IsTurnEnchance() && !_controls->active()) _counter->setActive(true);
 }
 

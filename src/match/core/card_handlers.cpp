@@ -83,6 +83,7 @@ Routine Deferred_GC_SELECT_SKILLCARD_LIST(ingame_main& main, P_GC_SELECT_SKILLCA
           {.skillId = p.skillID[i],
            .enchantAbilityId = p.enchantAbilityID[i],
            .parameter = {false, p.reinforceLevel[i], p.useTransform[i], p.reinforceTransform[i]}});
+  if (offered.empty()) throw std::invalid_argument("the choice is among no cards");
   co_await player.SelectSkillCard(offered, p.causeType);
 }
 const MatchHandler select{Deferred_GC_SELECT_SKILLCARD_LIST};

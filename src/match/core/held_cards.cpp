@@ -61,6 +61,16 @@ void UpdateTargetValue(const ingame_main& main, const HeldCard& card, int64_t ta
   live.targetValue = value;
 }
 
+// The shorter way between two blocks. From the ring no way leads onto a branch, only back from it.
+std::optional<int32_t> distanceBetween(const ingame_main& main, int32_t one, int32_t other) {
+  std::optional<int32_t> shortest;
+  for (const auto& [from, to] : {std::pair(one, other), std::pair(other, one)})
+    for (const bool isForward : {true, false})
+      if (const int32_t steps = main.GetBlockDist(from, to, isForward); steps >= 0)
+        shortest = std::min(shortest.value_or(steps), steps);
+  return shortest;
+}
+
 void expectPlace(const Hand& hand, int32_t place) {
   if (place < 0 || place >= std::ssize(hand.cards))
     throw std::out_of_range("the hand has no card at " + std::to_string(place));
@@ -216,10 +226,9 @@ void aimVeteranPredators(const ingame_main& main, const Player& me) {
     int64_t target = -1;
     for (const auto& other : main._players) {
       if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
-      const int32_t distance =
-          std::min(main.GetBlockDist(other->CurrentBlockId(), me.CurrentBlockId(), true),
-                   main.GetBlockDist(other->CurrentBlockId(), me.CurrentBlockId(), false));
-      if (wantsFurthest ? distance > best : distance < best) best = distance, target = other->PlayerID();
+      const auto distance = distanceBetween(main, other->CurrentBlockId(), me.CurrentBlockId());
+      if (distance && (wantsFurthest ? *distance > best : *distance < best))
+        best = *distance, target = other->PlayerID();
     }
     UpdateTargetValue(main, *card, target, best);
   }

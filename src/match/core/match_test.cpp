@@ -4,7 +4,11 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_skillcard.h"
+#include "data/records/skill_type.h"
+#include "data/records/user_equip.h"
 #include "engine/world.h"
+#include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
 #include "match/core/recording_server.h"
@@ -288,6 +292,18 @@ TEST_F(MatchModel, SkillsReachWhoStandsOnTheNextBlocks) {
   player(2).Bankruptcy = true;
   EXPECT_EQ(main.GetTargetListForwardOrBack(3, true, found, Side::Enemy), 1);
   EXPECT_THAT(found, ElementsAre(2));
+}
+
+TEST_F(MatchModel, APredatorKnowsItsWayOffABranch) {
+  const_cast<ITEM_SKILLCARD&>(*HeldCard{4}.row()).type = SKILL_TYPE::ST_VETERAN_PREDATOR;
+  player(1).EquipInfo().skillList.skillList[0].iteminfo_skill_ID = 4;
+  auto& cards = handOf(main, 1).cards;
+  cards = {std::make_shared<HeldCard>(HeldCard{.skillId = 4})};
+  for (const auto& [mine, other] : {std::pair(9, 6), std::pair(6, 9)}) {  // by way of block 5
+    player(1).OverwriteCurrentBlock(mine), player(2).OverwriteCurrentBlock(other);
+    aimVeteranPredators(main, player(1));
+    EXPECT_EQ(cards[0]->parameter.dynamicInfo->targetValue, 2) << mine;
+  }
 }
 
 TEST_F(MatchModel, AFreeBlockHasItsNewOwnerWhileThatIsStillAnnounced) {

@@ -4,6 +4,7 @@
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "items/wallet_checks.h"
 #include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "session/ads_manager.h"
@@ -83,6 +84,22 @@ TEST_F(SpotOffers, LostVeyIsWonBackOrSupported) {
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
   EXPECT_EQ(player().wallet.vey_value, before + 2500);
   EXPECT_EQ(record.lastWin, -1);
+}
+
+TEST_F(SpotOffers, WhoLacksDiamondsForTheLostVeyIsAskedAgainAfterTheShop) {
+  GameGlobal& global = GameGlobal::Instance();
+  const VIP_INFO& grade = DataManager::get()._vipInfoList[2];
+  global.curUserVipInfo = &grade, player().privilege.vip_exp = grade.limitVipExp;
+  global.gameRecordInfo.lastGameType = player().record.lastGameType = 7;
+  global.gameRecordInfo.recovery_able_vey = player().record.recovery_able_vey = 5000;
+  global.WalletInfo.cash_value = global.WalletInfo.cash_p_value = 0;
+  const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
+  open(offered), tap("btn_use"), tap("btn_cancel"), back(), waitUntil([this] { return popups() == 0; });
+  EXPECT_EQ(gameState<LackProperty>()._lackPropertyPreviousSequence, LackProperty::NONE) << "it was declined";
+  open(offered), tap("btn_use"), tap("btn_ok");
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::WALLET_MALL) != nullptr; }), pass(1);
+  back(), pass(1), go(GameGlobal::SCENE::SCENE_LOBBY);
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::VEY_RECOVERY) != nullptr; });
 }
 
 TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {

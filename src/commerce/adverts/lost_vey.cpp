@@ -122,7 +122,11 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   engine::Routine OnButton_btn_use_item() {
-    if (!util::CheckWallet(ITEM_TYPE_CASH, GetRecoveryPrice())) co_return;
+    if (!util::CheckWallet(ITEM_TYPE_CASH, GetRecoveryPrice())) {
+      // Whoever goes to the shop for more finds the offer again on coming back.
+      util::SetLackPropertyPreviousSequence({.popupType = PopupType::VEY_RECOVERY});
+      co_return;
+    }
     if (!channel()) co_return PopupManager::ShowToastID("s1941");
     const auto wonBack = int64_t(share() * double(record().recovery_able_vey));
     if (!co_await reply<P_GC_USE_VEY_RECOVERY>(NetworkProcess::Send_CG_USE_VEY_RECOVERY())) co_return;
@@ -137,6 +141,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
 
   void leave() {
     record().lastType = 0, record().lastWin = -1;
+    gameState<LackProperty>() = {};
     Close();
   }
 

@@ -4,9 +4,11 @@
 #include "app/web_data_manager.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
+#include "data/records/json_node.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
+#include "text/format.h"
 
 namespace {
 
@@ -65,10 +67,8 @@ const ESCALATION_MALL_INFO* util::GetNewbieESMallFirstData() {
   for (const auto& [group, steps] : data._mapEscalationMallInfo) {
     const ESCALATION_MALL_INFO* step = data.GetEscalationMallInfoByGroup(group);
     if (!step || !runs(*step) || (step->productID >= 0 && !soldPackage(*step))) continue;
-    const auto isMeant = [](const auto& part) {
-      return IsUserTypeCheck(std::atoi(std::string(part.begin(), part.end()).c_str()));
-    };
-    if (std::ranges::any_of(std::views::split(step->UserStoreType, ';'), isMeant)) best.consider(*step);
+    const auto isMeant = [](std::string_view type) { return IsUserTypeCheck(data::toInt(type)); };
+    if (std::ranges::any_of(text::parts(step->UserStoreType, ";"), isMeant)) best.consider(*step);
   }
   return best.ofBoth([](const auto& first, const auto& second) { return first.endDate >= second.endDate; });
 }

@@ -315,4 +315,18 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
   EXPECT_EQ(util::GetNewbieMallFirstData()->seq, 906);
 }
 
+TEST_F(Offers, OffersInStepsAreForThePlayersThatTheyName) {
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  GameGlobal::Instance().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
+  ESCALATION_MALL_INFO step;
+  step.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER, step.displayOrder = 10001, step.productID = -1;
+  step.startDate = now - 10, step.endDate = now + 100, step.buyLimit = 1, step.isUse = true;
+  for (const auto& [types, isFeatured] :
+       {std::pair("11;1;", false), {"", false}, {"11;0", true}, {"-1", true}}) {
+    step.UserStoreType = types;
+    WebDataManager::instance()._mapEscalationMallInfo = {{step.group, {step}}};
+    EXPECT_EQ(util::GetNewbieESMallFirstData() != nullptr, isFeatured) << types;
+  }
+}
+
 }  // namespace

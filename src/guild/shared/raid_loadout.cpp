@@ -379,7 +379,7 @@ void Setting::ShowGuildRaidSupportList(int32_t itemType) {
 
 // The strongest first. Equipment of a type that the team wears itself stays dimmed.
 std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
-  std::vector<std::pair<std::array<int64_t, 4>, RaidItem>> found;
+  std::vector<std::pair<std::array<int64_t, 5>, RaidItem>> found;
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   const raid::Team team = raid::serverTeam(raid::chosenTeam(boss ? boss->id : 0));
   if (itemType == ITEM_TYPE_GOODS) {
@@ -390,7 +390,9 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
           lent.goods.trialtime >= 0)
         continue;
       item.isTaken |= raid::wears(team, goods->_type(), true);
-      found.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp()}, item});
+      found.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp(),
+                        goods->_group()},
+                       item});
     }
   } else {
     for (const auto& [lender, lent] : guild()._dicGuildRaidSkillItem) {

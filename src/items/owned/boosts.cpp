@@ -27,8 +27,12 @@ constexpr std::array examined{ITEM_TYPE_CHARACTER, ITEM_TYPE_DICE, ITEM_TYPE_GOO
 const DataManager& tables() { return DataManager::get(); }
 
 std::vector<const ITEM_BOOST*> runningBoosts(int32_t itemType) {
+  std::vector<std::vector<const ITEM_BOOST*>> groups;
+  for (const auto& [id, rows] : tables().GetItemBoostData(itemType)) groups.push_back(rows);
+  // The group that the table names first comes first, whatever its id.
+  std::ranges::sort(groups, {}, [](const auto& rows) { return rows.front(); });
   std::vector<const ITEM_BOOST*> running;
-  for (const auto& [id, rows] : tables().GetItemBoostData(itemType))
+  for (const auto& rows : groups)
     std::ranges::copy_if(rows, std::back_inserter(running),
                          [](const ITEM_BOOST* row) { return boosts::isRunning(*row); });
   return running;

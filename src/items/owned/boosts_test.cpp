@@ -51,6 +51,12 @@ TEST_F(Boosts, TheOneThatLastsLongestAppliesThenTheLargest) {
   EXPECT_EQ(applied(), std::pair(0, 0));
 }
 
+TEST_F(Boosts, OfTwoThatAreAlikeTheFirstInTheTableApplies) {
+  put({"7 | 8 | 5 | 2 | 1 | 1 | 0 | 2026-05-01 | 2026-06-20",
+       "3 | 8 | 5 | 1 | 1 | 1 | 0 | 2026-05-01 | 2026-06-20"});
+  EXPECT_EQ(applied(), std::pair(5, 2));
+}
+
 TEST_F(Boosts, OnlyAnOpenHoleCountsAsOwned) {
   put({"1 | 8 | 9 | 1 | 1 | 1 | 1 | 2026-05-01 | 2026-06-10",
        "2 | 8 | 9 | 2 | 1 | 1 | 2 | 2026-05-01 | 2026-06-10",

@@ -8,6 +8,7 @@
 #include "lobby/lobby_feeds.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/row_setup.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     const bool isMine = runs && util::IsExistBoostData() > 0;
     if (!isMine) boosts::forgetSeen();
     _goOn->setActive(isMine), _goOff->setActive(runs && !isMine), _goEmpty->setActive(!runs);
-    new_->setActive(runs && util::IsBoostNew());
+    util::SetActiveNew(object(), runs && util::IsBoostNew());
     items::setTouchable(object(), runs);
     items::onTap(object(), *this, [this] { OnButton_Boost(); });
     util::StartSingleRoutine(*this, "watch", watch(boosts::nextChange()));
@@ -28,7 +29,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
 
   void OnButton_Boost() {
     PopupManager::ShowPopupEx({.popupType = PopupType::BOOST_INFO});
-    new_->setActive(util::IsBoostNew());
+    util::SetActiveNew(object(), util::IsBoostNew());
   }
 
  private:
@@ -37,7 +38,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     Refresh();
   }
 
-  items::Part _goOn{this, "on"}, _goOff{this, "off"}, _goEmpty{this, "empty"}, new_{this, "new"};
+  items::Part _goOn{this, "on"}, _goOff{this, "off"}, _goEmpty{this, "empty"};
 };
 const TemplateClass<GUILobbyBoostDataInfo> registered{"GUILobbyBoostDataInfo", "LOBBY_BOOST_BUTTON"};
 

@@ -10,7 +10,6 @@
 #include "match/core/match_views.h"
 #include "match/core/whole_number.h"
 #include "match/effects/player_marks.h"
-#include "match/effects/toll_labels.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
@@ -157,10 +156,6 @@ void CharacterBuffEffects::created() {
 void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const {
   const ingame_main& main = _stage->main();
   if (!main.IsOwnerTurn() || p.targetPlayerID != main._currentTurnUserId) return;
-  if (const auto labels = object().get<TollLabels>(); labels && labels->IsShowBlockTollUIByDice()) {
-    labels->ShowBlockTollUIByDice(false);
-    labels->ShowBlockTollUIByDice(true);
-  }
   dice_control& dice = *_stage->_diceControl;
   if (!dice.IsActive()) return;
   if (p.enableSecondDice >= 0) {

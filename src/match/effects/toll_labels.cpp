@@ -238,7 +238,8 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (!bShow) {
     object().get<BlockHighlight>()->ChangeAllBlockDark(false);
     for (const auto& number : _movableBlockNumber) number->setActive(false);
-    for (const auto& block : _main->_blocks) hideToll(*block, false, true);
+    for (const auto& block : _main->_blocks)
+      if (!_isShowBlockTollUI) hideToll(*block, false, true);
     return;
   }
   const Player* me = _main->Viewer();

@@ -116,9 +116,6 @@ void BlockBuffEffects::showAsItIs() {
         childFrom(*region, "block_loop_ani_withoutnumber",
                   "Effect/Prefab/ingame/block_loop_ani_withoutnumber");
     }
-    if (!buffs.GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY)) continue;
-    for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
-      showPart(region, glow, true);
   }
   if (_main->_blizzardCurPlayerID != -1) coverWithIce(_main->_blizzardCurPlayerID);
 }
@@ -170,6 +167,11 @@ bool forcesNumber(const BlockBuffAdded& buff) {
          cause::isAnyOf(buff.causeType, {300060, 400066, 400068, 600070, 800071, 800072});
 }
 
+// The server may have taken the buff away while its effect was shown.
+bool isGone(const ingame_main& main, const BlockBuffAdded& buff) {
+  return !main.ExpectBlock(buff.blockId).GetBuffControl().GetBuffByType(buff.buffType);
+}
+
 Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_BETTING_TYPE_1:
@@ -187,6 +189,7 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
     default:
       break;
   }
+  if (isGone(*_main, buff)) co_return;
   if (forcesNumber(buff)) {
     if (const auto marker = _stage->GetBlockMultiplyTollAllert(buff.blockId)) marker->Show(true);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
@@ -203,14 +206,14 @@ void BlockBuffEffects::showTodayEffect(int32_t blockId) {
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   ColorCompleted::Alert alert{"x" + std::to_string(wholeNumber(buff.value))};
   co_await _main->moment(ColorCompleted{buff.blockId, buff.triggerPlayerId, alert});
+  if (isGone(*_main, buff)) co_return;
   const auto region = _stage->GetRegion(buff.blockId);
   writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
             "text_toll", alert.toll);
   if (alert.showsBuffs) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
   tellTollAbility(*_stage, buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
                   "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
-  for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
-    showPart(region, glow, true);
+  putOn(*_stage, buff.blockId, buff.buffType, *buff.info);
 }
 
 Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
@@ -225,7 +228,6 @@ Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
 Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   using enum BUFF_TYPE::Type;
   const int32_t id = buff.blockId;
-  const auto region = _stage->GetRegion(id);
   const auto effects = _stage->GetBlockEffect(id);
   if (const auto marker = _stage->GetBlockMultiplyTollAllert(id); marker && buff.refreshesNumber)
     marker->UpdateBlockMultipleToll(false);
@@ -237,13 +239,6 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
 
   constexpr int32_t firestorm = 1010596;
   switch (buff.buffType) {
-    case BFT_COLOR_MONOPOLY:
-      for (const char* glow : {"eff_block_deal_color_monopoly", "eff_color_monopoly"})
-        showPart(region, glow, false);
-      break;
-    case BFT_MONOPOLY_COLORFUL:
-      showPart(region, "PI_Paint", false);
-      break;
     case BFT_AQUA_BUBBLE:
       co_await RemoveBubbleAction(id, buff.targetBlock);
       break;

@@ -216,6 +216,31 @@ TEST_F(Buffs, ALookStaysWhileAnyOfItsBuffsLiesThere) {
   EXPECT_FALSE(standingOn(stage(), 5, BFT_MYSTERIOUS_SPROUT)) << "it was gone before it had come";
 }
 
+TEST_F(Buffs, ABuffThatIsTakenAwayAtOnceLeavesNoNumber) {
+  begin("room seats=2\nblock 7 owner=2 grade=1");
+  const auto number = [this] { return stage().GetRegion(7)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE"); };
+  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060)), pass(4);
+  EXPECT_TRUE(number()->active());
+  play(remove(7, BFT_INCREASE_BLOCK_TOLL)), pass(2);
+  EXPECT_FALSE(number()->active());
+  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060) + remove(7, BFT_INCREASE_BLOCK_TOLL)), pass(4);
+  EXPECT_FALSE(number()->active());
+}
+
+TEST_F(Buffs, PaintAndTheGlowOfAWholeColourGoWithTheBlocksOwner) {
+  begin("room seats=2 mapID=117\nblock 2 owner=2 grade=1");
+  const auto seen = [this] {
+    return std::pair(partOfBlock(stage(), 2, "block_ani/PI_Paint")->active(),
+                     partOfBlock(stage(), 2, "block_ani/eff_color_monopoly")->active());
+  };
+  play(add(2, BFT_MONOPOLY_COLORFUL, -1, -1) + add(2, BFT_COLOR_MONOPOLY, -1, -1)), pass(4);
+  EXPECT_EQ(seen(), std::pair(true, true));
+  play("anew");
+  EXPECT_EQ(seen(), std::pair(true, true));
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=2 newOwnerID=-1 grade=0 causeType=39\nwait 3");
+  EXPECT_EQ(seen(), std::pair(false, false));
+}
+
 TEST_F(Buffs, ALookThatHasReplacedAnotherOutlastsIt) {
   begin(add(2, BFT_WATCH_YOUR_STEP, -1, 1) + add(2, BFT_MINI_BLACK_HOLE, -1, 2) + "wait 1");
   EXPECT_FALSE(standingOn(stage(), 2, BFT_WATCH_YOUR_STEP));

@@ -125,6 +125,10 @@ std::vector<LastingLook> makeLooks() {
       {{BFT_STATUE_OF_MERMAID, BFT_STATUE_OF_MERMAID_AND_IMMUNITY}, "eff_skill_mermaid_idle", 1},
       {{BFT_MAGIC_DOOR}, "eff_skill_magicdoor_01", 1},
 
+      // Parts of every city.
+      {.types = {BFT_COLOR_MONOPOLY}, .name = "eff_color_monopoly"},
+      {.types = {BFT_MONOPOLY_COLORFUL}, .name = "PI_Paint"},
+
       // Things of skills and goods.
       {.types = {BFT_PASS_BLOCK_CURSE_CHARM, BFT_PASS_BLOCK_CURSE_CHARM_SKILL},
        .effect = "Effect/Prefab/map/eff_Charm_curse", .mount = "", .idle = "anim_charm_curse_idle"},

@@ -149,7 +149,10 @@ void Evening::look(const std::string& after) {
 
 std::string Evening::keyOf(const Object& object) const {
   const bool isInList = object.inParents<widget::ScrollView>().alive() && !object.get<widget::ScrollView>();
-  return isInList && !eachRow ? withoutNumbers(object.path()) : object.path();
+  if (!isInList) return object.path();
+  if (!eachRow) return withoutNumbers(object.path());
+  const Ref<widget::Label> label = object.inChildren<widget::Label>();
+  return object.path() + (label ? sight::textOf(*label) : "");
 }
 
 bool Evening::hasOwnChapter(const std::string& popup) const {

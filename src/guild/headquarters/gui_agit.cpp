@@ -199,8 +199,8 @@ engine::Routine GUIAgit::loadEmblems() {
 }
 
 engine::Routine GUIAgit::showNewSkins() {
-  co_await guild().SendGetSkinDirectList();
-  util::ShowGuildSkinAlert();
+  // Without the list every skin would be announced as new.
+  if (co_await guild().SendGetSkinDirectList()) util::ShowGuildSkinAlert();
 }
 
 engine::Routine GUIAgit::SendGuildList() {

@@ -73,9 +73,18 @@ void DuelistGuidePopupHelper::ShowGuideMissionPopup(std::function<void()> closeA
 }
 
 void DuelistGuidePopupHelper::refresh() {
-  isInProgress_ = util::IsProgressingGuideMission();
-  progress_ = missionManager().changed.listen([this] { feed(); });
+  look();
+  progress_ = missionManager().changed.listen([this] {
+    if (!isKnown_) look();
+    feed();
+  });
   feed();
+}
+
+// The lobby may be there before the last page of the progress, and what has not come looks like not begun.
+void DuelistGuidePopupHelper::look() {
+  isKnown_ = missionManager().HasAllUserMissionList;
+  isInProgress_ = isKnown_ && util::IsProgressingGuideMission();
 }
 
 void DuelistGuidePopupHelper::feed() {

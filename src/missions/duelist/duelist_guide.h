@@ -20,8 +20,10 @@ class DuelistGuidePopupHelper {
 
  private:
   void UpdateNewbieMissionId();
+  void look();
   void feed();
 
+  bool isKnown_ = false;  // the player's progress has come as a whole
   bool isInProgress_ = false;
   int64_t newbieMission_ = -1;
   engine::Subscription progress_;

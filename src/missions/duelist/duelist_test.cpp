@@ -83,6 +83,20 @@ TEST_F(DuelistGuide, TellsOfAPhasesReward) {
   EXPECT_EQ(popups(), 2);
 }
 
+struct SlowDuelistGuide : DuelistGuide {
+  SlowDuelistGuide() { startsByItself = false, account = servers::AccountKind::hoarder; }
+  size_t notices() { return servers().heard<P_CG_NOTICE_USER_MISSION>().size(); }
+};
+
+TEST_F(SlowDuelistGuide, WaitsForTheWholeProgress) {
+  servers().delay<P_CG_USER_MISSION_LIST>(5), start();
+  EXPECT_FALSE(missionManager().HasAllUserMissionList || duelistGuide().IsProgressGuideMission());
+  const size_t before = notices();
+  waitUntil([] { return missionManager().HasAllUserMissionList; }), pass(0.1);
+  EXPECT_TRUE(duelistGuide().IsProgressGuideMission());
+  EXPECT_GT(notices(), before) << "of what is owned already";
+}
+
 struct KoreanDuelistGuide : DuelistGuide {
   KoreanDuelistGuide() { language = "kr"; }
 };

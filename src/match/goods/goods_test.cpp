@@ -229,6 +229,9 @@ TEST_F(Equipment, EditionsTitlesRepairsAndImprintsHaveTheirOwnSteps) {
   picture("editions");
   EXPECT_TRUE(shown("alert_ranker_edition_hud1") && !hasCard(1));
   EXPECT_TRUE(onPanel(2, "character_title_bonus") && !hasCard(2));
+  EXPECT_EQ(
+      stage().GetHUD(2)->find("character_title_bonus/main/text_02")->get<widget::Label>()->text().find('{'),
+      std::string::npos);
   EXPECT_TRUE(shown("alert_ranker_edition_hud3") && !hasCard(3));
   EXPECT_TRUE(has(stage().GetHUD(4), "eff_goods_EmergencyRepair"));
   const std::string imprint = "IMPRINT_SLOT/IMPRINT_ALERT_HUD";

@@ -126,7 +126,7 @@ Routine PlayerGoods::showTitle(int32_t titleID) {
   const auto* title = DataManager::get().GetCharacterTitleInfo(titleID);
   if (!title) co_return;
   writePart(*TitleAlert, "Label", text::of(title->nameStrID.view()));
-  writePart(*TitleAlert, "text_02", text::of(title->descStrID.view()));
+  writePart(*TitleAlert, "text_02", StringManager::Instance().GetCharacterTitleDesc(titleID));
   const std::string_view ground = title->backgroundResource.view();
   util::GetComponent<widget::Texture>(*TitleAlert, "main/charcter_title")
       ->setPath(ground.empty()

@@ -77,8 +77,6 @@ void HudIdentity::showCharacter(const Player& player) {
   const ITEM_CHARACTER& seen = skin ? *skin : *row;
   SkinIcon->setActive(wearsSkin);
   showPortrait(seen);
-  const bool looksAway = _hudIndex == 1 || _hudIndex == 2;  // from the board, on the right of the screen
-  if (looksAway && tables.IsCharPortraitRevere(seen.itemInfoID)) HudPortrait->object().setScale({-1, 1, 1});
 
   showGrade(character.grade, character.transcendId > 0);
   showPlus(character.grade, row->plus_flag > 0);
@@ -93,6 +91,9 @@ void HudIdentity::showCharacter(const Player& player) {
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
   HudPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                          row.portraitName.str(), row.itemInfoID));
+  const bool looksAway = _hudIndex == 1 || _hudIndex == 2;  // from the board, on the right of the screen
+  const bool isMirrored = looksAway && DataManager::get().IsCharPortraitRevere(row.itemInfoID);
+  HudPortrait->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});
 }
 
 void HudIdentity::showGrade(int32_t grade, bool isTranscended) {

@@ -226,6 +226,7 @@ TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
     const std::string title =
         alert->active() ? alert->find("main/text_01")->get<widget::Label>()->text() : "";
     if (!title.empty() && (titles.empty() || titles.back() != title)) titles.push_back(title);
+    EXPECT_EQ(alert->find("main/text_02")->get<widget::Label>()->text().find('{'), std::string::npos);
   }
   const StringManager& texts = StringManager::Instance();
   EXPECT_THAT(titles,

@@ -28,7 +28,7 @@ engine::Routine RestrictAlertController::CoUpdateAlert() {
     const WAR_RESTRICT_INFO& row = *_restrictQueue.front();
     _goAlertObj->setActive(true);
     _lblTitle->setText(texts.GetString(row.nameIdx.str()));
-    _lblDesc->setText(texts.GetString(row.ingameDescIdx.str()));
+    _lblDesc->setText(texts.Format(row.ingameDescIdx.str(), {row.restrictValue}));
     _txIcon->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), true, true));
     co_await util::WaitAnimation(*_goAlertObj, "ingame_item_in");
     co_await engine::seconds(0.5);

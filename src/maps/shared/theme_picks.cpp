@@ -1,10 +1,10 @@
 #include "maps/shared/theme_picks.h"
 
 #include "items/icons/item_parts.h"
+#include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/ingame_main.h"
-#include "match/effects/toll_labels.h"
-#include "match/popups/ingame_popup_manager.h"
+#include "match/pieces/dice_control.h"
 #include "net/messages/packet_ids.h"
 #include "text/text_of.h"
 
@@ -61,7 +61,7 @@ engine::Task<std::optional<Aim>> aimAt(ingame_main& main, std::vector<SKILL_SCRI
   const auto hand = SkillCardHud::of(main);
   if (!options.isOver) options.isOver = [&main] { return !main.IsOwnerTurn() || main._isGameEnd; };
   hand->Empty_Click();
-  hand->RollButtonLock(true);
+  main.object().get<MatchStage>()->_diceControl->ButtonLock(true, options.kind == EType::GameMapItem);
   const auto aim = co_await main.object().get<TargetPicker>()->pick(std::move(script), std::move(options));
   if (!hand) co_return std::nullopt;
   items::hide(hand->_hudMyScrollCancel);

@@ -390,6 +390,10 @@ TEST_F(HandOfCards, ACancelBringsTheCardBackAndFreesTheRoll) {
 
 TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
   sitDown();
+  for (const int rounds : {25, 24}) {
+    play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds)), frame();
+    EXPECT_EQ(shown("eff_turn_enhance").alive(), rounds < 25) << "it flashes as it grows";
+  }
   myTurn("0,0,0,0", 24);
   EXPECT_EQ(textOf(card(1), "lb_count"), "2");
   myTurn("0,0,0,0", 19);

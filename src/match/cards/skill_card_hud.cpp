@@ -152,7 +152,8 @@ void SkillCardHud::listenTo(Player& player) {
 void SkillCardHud::showState() {
   Clear();
   holder_ = _inGame->ViewerID();
-  shownCycle_ = _inGame->_remainedCycle;
+  const int32_t left = _inGame->_remainedCycle;
+  shownCycle_ = left >= 0 ? left : _inGame->MapLogicInfo().battleTotalCycle;  // none has passed
   ProcessPopupSkillCardDumpWait();
   Player* const viewer = _inGame->Viewer();
   if (!viewer || !_mySkillRoot || _inGame->IsWatcher()) return;

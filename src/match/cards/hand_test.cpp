@@ -476,9 +476,14 @@ TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_THAT(refusal(), HasSubstr("already used"));
   picture("character_used");
   player(1).ReactiveCharSkillTurn = 2;
-  EXPECT_THAT(refusal(), HasSubstr("back: 2"));
+  EXPECT_THAT(refusal(), HasSubstr("when 2 rounds are left"));
+  picture("character_comes_back");
   player(1).EquipInfo().character.grade = 3;
   EXPECT_THAT(refusal(), HasSubstr("higher grade"));
+  player(1).EquipInfo().character.grade = 6;
+  play("EFFECT_SCRIPT playerID=1 _effectType=19 addValues=25,1,0,0");  // this round
+  tap("btn_character_skill"), pass(0.3);
+  EXPECT_EQ(hand().VisibleSkillCard(), hand()._uiMsgCharSkill->UIMsgSkillCard);
 }
 
 TEST_F(HandOfCards, TheCharactersSkillIsAimedUsedAndGivenBack) {

@@ -145,8 +145,9 @@ bool UIMessageCharSkill::mayOpen() {
   if (hand_->keepsCardsShut() || !_info) return false;
   if (!hasGrade()) return refuse(text::of("potential_alert_3"));
   if (_myCharLevel < _info->charLevel) return refuse(text::of("potential_alert_1"));
-  if (const int32_t turns = _myPlayer->ReactiveCharSkillTurn; turns > 0)
-    return refuse(text::of("reactive_char_skill", turns));
+  // The round that brings the skill back; they are counted down.
+  if (const int32_t round = _myPlayer->ReactiveCharSkillTurn; round > 0 && round < _main->_remainedCycle)
+    return refuse(text::of("reactive_char_skill", round));
   return !isUsed() || refuse(text::of("potential_alert_2"));
 }
 

@@ -134,7 +134,7 @@ void Evening::look(const std::string& after) {
     for (const auto& widget : root->allInChildren<widget::Widget>())
       if (widget->visible()) fresh += seen_.insert(withoutNumbers(widget->object().path())).second;
   std::set<std::string> now = textsShown();
-  const bool isTab = after.find("tab") != after.npos || after.find("Tab") != after.npos;
+  const bool isTab = eachRow || after.find("tab") != after.npos || after.find("Tab") != after.npos;
   size_t changed = 0;
   if (isTab) changed = std::ranges::count_if(now, [&](const auto& one) { return !texts_.contains(one); });
   texts_ = std::move(now);

@@ -73,15 +73,40 @@ void firstEvening(Evening& guest) {
   learn(guest, 150);
 }
 
-void match(Evening& guest, int32_t map) {
+void enterMatch(Evening& guest, int32_t map) {
   constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   GameGlobal::Instance().currentGradeType = playType;
   NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
   guest.watch(12);
+}
+
+void match(Evening& guest, int32_t map) {
+  enterMatch(guest, map);
   const auto main = guest.world().findComponent<ingame_main>();
   ASSERT_TRUE(main);
   main->OnAutoPlay(true);
   guest.watch(map == 1 ? 600 : 60);
+  guest.leaveMatch();
+}
+
+// Says yes to whatever is offered, and looks at the rest in between.
+void matchByHand(Evening& guest) {
+  constexpr int longest = 500;  // seconds
+  enterMatch(guest, 1);
+  std::map<std::string, int> uses;
+  for (int seconds = 0; seconds < longest && guest.scene() == guest.SCENE_GAME; ++seconds) {
+    engine::Ref<engine::Object> next;
+    for (const auto& one : sight::reachable()) {
+      const std::string path = one->path();
+      if (path.find("exit") != path.npos || path.find("auto") != path.npos) continue;
+      if (!next || uses[path] < uses[next->path()]) next = one;
+    }
+    if (guest.canTap("btn_roll") && seconds % 3 == 0)
+      guest.hold("btn_roll", 0.5);
+    else if (next)
+      ++uses[next->path()], guest.tapAt(sight::middleOf(*next));
+    guest.watch(1);
+  }
   guest.leaveMatch();
 }
 
@@ -154,7 +179,7 @@ std::vector<Chapter> chapters() {
       {"odd_ranking", by({"btn_menu", "btn_oddranking"})},
       {"chat", by({"btn_chat"})},
       {"schedule", by({"btn_menu", "btn_schedule"})},
-      {"guide", by({"btn_menu", "btn_guide"})},
+      {"guide", eachRow(by({"btn_menu", "btn_guide"}))},
       {"membership", by({"btn_menu", "btn_membership"})},
       {"decoration", by({"btn_menu", "btn_decorating"})},
       {"badges", by({"btn_menu", "btn_badge"})},
@@ -171,7 +196,7 @@ std::vector<Chapter> chapters() {
       {"world_run", by({"btn_menu", "btn_worldrun"})},
       {"characters", by({}, SCENE_CHARACTER)},
       {"dice", by({}, SCENE_DICE)},
-      {"cards", by({}, SCENE_SKILL)},
+      {"cards", eachRow(by({}, SCENE_SKILL))},
       {"equipment", by({}, SCENE_GOODS)},
       {"mastery", by({}, SCENE_MASTERY)},
       {"pets", by({}, SCENE_PET)},
@@ -220,6 +245,7 @@ std::vector<Chapter> chapters() {
        [](Evening& guest) { contest<servers::NationalWar>(guest).enter(war_state::start); }},
       {"arena", by({}, SCENE_MATCHUP_ARENA), beginArena},
   };
+  all.push_back({"match_by_hand", matchByHand});
   for (const int32_t map : {1, 2, 3, 4, 5, 6})
     all.push_back({"match_" + std::to_string(map), [map](Evening& guest) { match(guest, map); }});
   for (int32_t map = 101; map <= 127; ++map)

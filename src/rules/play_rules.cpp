@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "engine/random.h"
+#include "rules/level_locks.h"
 #include "rules/play_type_helper.h"
 
 namespace util {
@@ -20,6 +21,14 @@ bool CanQuickMatch(int32_t playType) {
 }
 
 int32_t GetQuickMatchScene(int32_t /*playType*/) { return GameGlobal::SCENE::SCENE_CHANNEL; }
+
+void leaveForQuickMatch() {
+  GameGlobal& global = GameGlobal::Instance();
+  int32_t scene = GetQuickMatchScene(global._QuickMatch.PlayType);
+  // The match may have brought the level from which on a deck has to be full.
+  if (IsUserLevelLocked(scene)) global._QuickMatch.Use = false, scene = GameGlobal::SCENE::SCENE_LOBBY;
+  global.ChangeScene(scene);
+}
 
 int32_t GetPlayTypeGrade(int32_t playType) {
   using Category = PlayTypeHelper::PlayTypeCategory;

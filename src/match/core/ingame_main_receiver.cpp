@@ -101,8 +101,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   global._isRecieveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
   global.OutMatchRoom();
-  global.ChangeScene(global._QuickMatch.Use ? util::GetQuickMatchScene(global._QuickMatch.PlayType)
-                                            : int32_t(SCENE::SCENE_LOBBY));
+  global._QuickMatch.Use ? util::leaveForQuickMatch() : global.ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 void ingame_main::end(const P_GC_GAME_END& message) {

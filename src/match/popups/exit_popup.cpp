@@ -180,5 +180,5 @@ void popup_quick_start::OnClosed(bool bOk) {
   global._QuickMatch = {.Use = true, .PlayType = global.RoomInfo.playType, .MapId = global.RoomInfo.mapID};
   if (isExit) return main().OnExit(false);
   global.OutMatchRoom();
-  global.ChangeScene(util::GetQuickMatchScene(global._QuickMatch.PlayType));
+  util::leaveForQuickMatch();
 }

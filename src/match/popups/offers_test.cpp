@@ -16,6 +16,7 @@
 #include "match/popups/popup_openers.h"
 #include "match/popups/result_popup.h"
 #include "match/script/test_script.h"
+#include "rules/play_rules.h"
 #include "text/string_manager.h"
 
 namespace {
@@ -208,6 +209,17 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
   popups().CurPopupObject()->Ok();
   pass(0.5);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("EXIT_PLAY")));
+}
+
+// A match can end at a level from which on a deck has to be full.
+TEST_F(OfferPopups, LeadToTheLobbyWhereTheNextMatchIsLocked) {
+  begin();
+  GameGlobal& global = GameGlobal::Instance();
+  global.EquipInfo.skillList.skillList[0].seq = 0;
+  global.OwnerInfo.exp = std::numeric_limits<int64_t>::max(), global._QuickMatch.Use = true;
+  util::leaveForQuickMatch();
+  EXPECT_EQ(global._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
+  EXPECT_FALSE(global._QuickMatch.Use) << "it would begin with the next look at the channels";
 }
 
 TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {

@@ -117,11 +117,23 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   co_await main.moment(OwnerChanged{change});
 }
 
+// The last change of each block. Whatever else may go on beside it, one block has one new owner at a time.
+struct OwnersOnTheirWay {
+  std::map<int32_t, Pending> byBlock;
+};
+
+Routine changeOwnerAfter(ingame_main& main, Pending last, P_GC_CHANGE_BLOCK_OWNER p) {
+  if (!last.done()) co_await engine::until([&last] { return last.done(); });  // also when it was stopped
+  co_await changeOwner(main, p);
+}
+
 Pending ChangeBlockOwner(ingame_main& main, const P_GC_CHANGE_BLOCK_OWNER& p) {
   MLog::Log(text::format("[ChangeBlockOwner] {0} {1} {2} {3} {4} {5}", main.CurTurnPhase.get(), p.newOwnerID,
                          p.blockID, p.grade, p.causeType, int{p.useTransform}));
-  if (p.causeType != cause::blockShield)
-    return main.start(counted(main, changeOwner(main, p)), "ChangeBlockOwner");
+  if (p.causeType != cause::blockShield) {
+    Pending& last = main.state<OwnersOnTheirWay>().byBlock[p.blockID];
+    return last = main.start(counted(main, changeOwnerAfter(main, last, p)), "ChangeBlockOwner");
+  }
   main.moment(OwnerChanges{changeOf(main, p)});
   return {};
 }

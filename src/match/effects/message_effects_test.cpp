@@ -123,6 +123,19 @@ TEST_F(MessageEffects, TheSmokeOfAnInterceptionClearsWhateverBecomesOfTheBlock) 
   }
 }
 
+TEST_F(MessageEffects, OfTwoNewOwnersTheLaterOneKeepsTheBlock) {
+  begin("room seats=3\nblock 4 owner=1 grade=2");
+  constexpr int32_t awaited = SKILL_TYPE::ST_COLOR_FINALE, beside = cause::buff(BUFF_TYPE::BFT_INSPIRATION);
+  for (const int32_t next : {awaited, beside}) {
+    send("CHANGE_BLOCK_OWNER playerID=2 blockID=4 newOwnerID=2 grade=2 causeType=26"), pass(0.1);
+    play("CHANGE_BLOCK_OWNER playerID=3 blockID=4 newOwnerID=3 grade=3 causeType=" + std::to_string(next));
+    pass(8);
+    EXPECT_EQ(block(4).Owner(), 3) << next;
+    EXPECT_EQ(block(4).Grade(), 3) << next;
+    play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=2 causeType=26"), pass(8);
+  }
+}
+
 TEST_F(MessageEffects, ABankruptsHousesAreGhostsAlsoWhenShownAnew) {
   begin(
       "room seats=4 teams=1 me=2\nseat 1 _playMoney=0 _currentBlockId=8\nblock 1 owner=1 grade=2\n"

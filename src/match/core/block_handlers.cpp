@@ -49,10 +49,20 @@ Routine counted(ingame_main& main, Routine shown) {
   co_await std::move(shown);
 }
 
+// The last change of each block. Whatever else may go on beside it, what follows on the same block waits.
+struct OwnersOnTheirWay {
+  std::map<int32_t, Pending> byBlock;
+};
+
+Routine whenOver(Pending change) {
+  if (!change.done()) co_await engine::until([&change] { return change.done(); });  // or was stopped
+}
+
 }  // namespace
 
 Routine Deferred_GC_GET_BLOCK(ingame_main& main, P_GC_GET_BLOCK p) {
   Block& block = main.ExpectBlock(p.blockID);
+  co_await whenOver(main.state<OwnersOnTheirWay>().byBlock[p.blockID]);
   const int64_t buyer = main.ExpectPlayer(p.playerID).PlayerID();
   if (block.BlockType() == Block::BT_RESORT) {
     main.state<LastPurchase>()._recvGetResortSync = RecvGetResort(main, buyer, block, p.grade);
@@ -117,13 +127,8 @@ Routine changeOwner(ingame_main& main, P_GC_CHANGE_BLOCK_OWNER p) {
   co_await main.moment(OwnerChanged{change});
 }
 
-// The last change of each block. Whatever else may go on beside it, one block has one new owner at a time.
-struct OwnersOnTheirWay {
-  std::map<int32_t, Pending> byBlock;
-};
-
 Routine changeOwnerAfter(ingame_main& main, Pending last, P_GC_CHANGE_BLOCK_OWNER p) {
-  if (!last.done()) co_await engine::until([&last] { return last.done(); });  // also when it was stopped
+  co_await whenOver(last);
   co_await changeOwner(main, p);
 }
 

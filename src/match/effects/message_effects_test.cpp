@@ -132,7 +132,9 @@ TEST_F(MessageEffects, OfTwoNewOwnersTheLaterOneKeepsTheBlock) {
     pass(8);
     EXPECT_EQ(block(4).Owner(), 3) << next;
     EXPECT_EQ(block(4).Grade(), 3) << next;
-    play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=2 causeType=26"), pass(8);
+    play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=1 causeType=26"), pass(0.5);
+    play("GET_BLOCK playerID=1 blockID=4 grade=2"), pass(8);
+    EXPECT_EQ(block(4).Grade(), 2) << "built on at once after " << next;
   }
 }
 

@@ -7,6 +7,7 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "net/messages/message_registry.h"
+#include "net/web/web_network_mgr.h"
 #include "platform/front/tessly_controller.h"
 #include "platform/sdk/info_settings.h"
 #include "servers/line_faults.h"
@@ -14,6 +15,7 @@
 #include "testing/hold_ups.h"
 #include "testing/own_and_said.h"
 #include "testing/pictures.h"
+#include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 
@@ -53,6 +55,7 @@ struct Fault {
   servers::Service service = servers::Service::game;
   int32_t scene = 0;
   std::vector<engine::Ref<engine::Object>> popups;
+  bool isWaitedFor = false;  // and nothing else is
 } fault;
 
 bool isBeforeLobby() {
@@ -72,6 +75,8 @@ std::vector<engine::Ref<engine::Object>> openPopups() {
       if (const auto& popup = gui->layer(layer)._GoPopup) open.push_back(popup);
   return open;
 }
+
+bool isWaiting() { return isShown(PopupType::WAITING_LOCK_PACKET) || isShown(PopupType::WAITING_SHOP); }
 
 void note(const std::string& kind) {
   static const char* const file = std::getenv("PAVLEK_REQUESTS");
@@ -94,6 +99,7 @@ bool hits(const std::string& kind, servers::Service service) {
   fault.service = service;
   fault.scene = GameGlobal::Instance().currentScene;
   fault.popups = openPopups();
+  fault.isWaitedFor = web::transfersUnderWay() == 1 && isWaiting();
   return true;
 }
 
@@ -110,14 +116,16 @@ const servers::OnRequest cut{[](servers::Connection& connection, const PACKET_BA
     connection.cut();
 }};
 
-// The path of its usual answer. None for the pictures and movies of a single test.
+// The path of its usual answer. None for what is no service, such as a test's own pictures.
 std::string kindOf(const WebRequest& request) {
   const auto& paths = servers::WebAnswer::all();
-  std::string path = request.path;
+  const std::string& path = request.path;
   if (paths.contains(path)) return path;
   for (size_t length = path.size() + 1; length-- > 0;)
     if (const std::string shorter = path.substr(0, length) + '*'; paths.contains(shorter)) return shorter;
-  return path.find('.') == path.npos ? path : "";
+  const std::string service = path.substr(0, path.find('/', 1) + 1);
+  const auto first = paths.lower_bound(service);
+  return service.size() > 1 && first != paths.end() && first->first.starts_with(service) ? path : "";
 }
 
 bool failsNow = false;
@@ -167,9 +175,16 @@ void signInAtPlatform(Playing& game) {
   waitsFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
 }
 
+// A game that began without a login may come back to an account of its own.
+servers::Player& accountOf(Playing& game) {
+  const auto& all = game.servers().accounts();
+  const auto online = std::ranges::find_if(all, &servers::Player::isOnline);
+  return online == all.end() ? game.player() : **online;
+}
+
 bool isInGame(Playing& game) {
   return (game.scene() == Playing::SCENE_LOBBY || game.scene() == Playing::SCENE_GAME) &&
-         game.player().isOnline() && !connection()._showDisconnectPopup && whatHoldsUp().empty();
+         accountOf(game).isOnline() && !connection()._showDisconnectPopup && whatHoldsUp().empty();
 }
 
 bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
@@ -213,22 +228,26 @@ void askAfterCut(Playing& game) {
                 whatHoldsUp() + ", the screen shows " + sight::allTexts());
 }
 
-bool isWaiting() { return isShown(PopupType::WAITING_LOCK_PACKET) || isShown(PopupType::WAITING_SHOP); }
+bool isTold(Playing& game) {
+  return isShown(PopupType::TOAST) || game.scene() != fault.scene ||
+         game.shows(StringManager::Instance().GetSpecialString("web_not_reached")) ||
+         std::ranges::any_of(openPopups(),
+                             [](const auto& popup) { return std::ranges::count(fault.popups, popup) == 0; });
+}
 
 void askAfterWebFailure(Playing& game) {
+  // The game asks by itself, and again at the next visit to the lobby.
+  const bool isOwnQuestion = wanted()->kind == "/pay/stand-in/ungranted";
   // What was no answer is told in the log.
-  for (const char* part : {"HTTP/1.1 500", "cannot be read", "cancelled", " Fail : "}) allowError(part);
-  game.pass(secondsToSettle);  // until all other requests have their answers
-  if (wanted()->how == "silence" && isWaiting()) {
-    const auto isTold = [&] {
-      return isShown(PopupType::TOAST) || game.scene() != fault.scene ||
-             std::ranges::any_of(openPopups(), [](const auto& popup) {
-               return std::ranges::count(fault.popups, popup) == 0;
-             });
-    };
-    if (!waitsFor(game, secondsToBeTold, isTold))
-      fail("the player waited and is not told why; the screen shows " + sight::allTexts());
+  for (const char* part :
+       {"HTTP/1.1 500", "cannot be read", "cancelled", " Fail : ", "RollbackWithdraw failed"})
+    allowError(part);
+  if (wanted()->how == "silence") {
+    game.pass(secondsToSettle);  // until all other requests have their answers
+    fault.isWaitedFor = isWaiting();
   }
+  if (fault.isWaitedFor && !isOwnQuestion && !waitsFor(game, secondsToBeTold, [&] { return isTold(game); }))
+    fail("the player waited and is not told why; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("failed_call" + std::string(wanted()->kind));
   if (!goesHome(game))
@@ -236,7 +255,15 @@ void askAfterWebFailure(Playing& game) {
          ", the screen shows " + sight::allTexts());
 }
 
+// Some buttons send while they are still pressed.
+void liftFinger() {
+  engine::Input& input = engine::Input::get();
+  const std::vector<engine::Touch> down(input.touches().begin(), input.touches().end());
+  for (const engine::Touch& touch : down) input.touch(touch.id, touch.position, engine::TouchPhase::ended);
+}
+
 void ask(Playing& game) {
+  liftFinger();
   game.servers().restore();
   fault.service == servers::Service::game ? askAfterCut(game) : askAfterWebFailure(game);
   game.pass(secondsToSettle);
@@ -244,7 +271,7 @@ void ask(Playing& game) {
     fail("in the end there still is " + whatHoldsUp());
   if (sight::reachable().empty()) fail("nothing can be tapped any more");
   constexpr size_t mostTold = 8;
-  const std::vector<std::string> differences = differencesFrom(game.player());
+  const std::vector<std::string> differences = differencesFrom(accountOf(game));
   for (size_t i = 0; i < std::min(mostTold, differences.size()); ++i) fail(differences[i]);
 }
 
@@ -257,7 +284,7 @@ void interruption::begin() {
 }
 
 void interruption::end() {
-  if (wanted() && fault.test != nullptr && !fault.isHit) fail("this test does not send it");
+  if (wanted() && fault.test != nullptr && !fault.isAsking) fail("this test does not send it");
   fault.test = nullptr;
 }
 

@@ -22,6 +22,14 @@ Fields fieldsOf(Record record) {
   return fields;
 }
 
+template <class Record>
+std::string described(const Record& record) {
+  std::string all;
+  for (const auto& [name, value] : fieldsOf(record))
+    if (!value.empty() && value != "0") all += ' ' + name + '=' + value;
+  return all;
+}
+
 struct Comparison {
   std::vector<std::string> differences;
 
@@ -44,7 +52,7 @@ struct Comparison {
     for (const Record& one : said) {
       const std::string title = name + ' ' + std::to_string(one.seq);
       const std::optional<Record> held = own(one.seq);
-      held ? compare(title, *held, one) : differences.push_back(title + " is missing");
+      held ? compare(title, *held, one) : differences.push_back(title + " is missing:" + described(one));
     }
   }
 };
@@ -88,8 +96,9 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
   all.compareAll("landmarks", items._landMarkItemList.size(), keepsakes.landmarks, [&](int64_t seq) {
     return copied<USER_ITEM_LANDMARK>(items.GetLandMarkItem(seq), std::identity());
   });
-  all.compareAll(
-      "mails", mailbox()._lstMail.size(), account.state<servers::Mailbox>().mails,
-      [&](int64_t seq) { return copied<USER_MAIL_INFO>(mailbox().GetMailDefault(seq), std::identity()); });
+  all.compareAll("mails", mailbox()._lstMail.size() + mailbox()._lstMailBadge.size(),
+                 account.state<servers::Mailbox>().mails, [&](int64_t seq) {
+                   return copied<USER_MAIL_INFO>(mailbox().GetMailAll(seq), std::identity());
+                 });
   return std::move(all.differences);
 }

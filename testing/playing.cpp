@@ -152,7 +152,7 @@ void Playing::restart(Where where) {
 }
 
 void Playing::TearDown() {
-  if (!world_ || HasFatalFailure()) return;
+  if (!world_ || HasFatalFailure() || IsSkipped()) return;
   if (!passUntil([] { return whatHoldsUp().empty(); }, patience))
     report("At the end there still is " + whatHoldsUp(), Where::current());
   lookOver(Where::current());

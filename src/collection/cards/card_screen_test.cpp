@@ -508,8 +508,8 @@ TEST_F(CardScreen, ARatingWithRewardTellsTheGameServerEvenWhenItFails) {
     return servers::success({{"skillcardRatingItem", {{"typeSeason", "9:1"}, {"rating", 4.5}}}});
   });
   float rating = 0;
-  WebNetworkMgr::SendMiscSkillCardRatingAndReward([&](const auto& reply) { rating = reply->item.rating; },
-                                                  "9:1", 3.5f, false);
+  WebNetworkMgr::SendMiscSkillCardRatingAndReward(
+      [&](const auto& reply) { rating = reply ? reply->item.rating : 0; }, "9:1", 3.5f, false);
   pass(1);
   EXPECT_EQ(rating, 4.5f);
   EXPECT_EQ(servers().heard(path).at(0).text("userRating"), "3.5");
@@ -532,8 +532,10 @@ TEST_F(CardScreen, RatingsOfEquipmentComeAsAListAndAsAnAverage) {
   });
   std::vector<GoodsRatingItem> listed;
   GoodsRatingItem mean;
-  WebNetworkMgr::SendMiscGoodsRatingUserPointList([&](const auto& reply) { listed = reply->lstItem; }, false);
-  WebNetworkMgr::SendMiscGoodsRatingAveragePoint([&](const auto& reply) { mean = reply->item; }, 7, false);
+  WebNetworkMgr::SendMiscGoodsRatingUserPointList(
+      [&](const auto& reply) { listed = reply ? reply->lstItem : listed; }, false);
+  WebNetworkMgr::SendMiscGoodsRatingAveragePoint(
+      [&](const auto& reply) { mean = reply ? reply->item : mean; }, 7, false);
   pass(1);
   ASSERT_EQ(listed.size(), 2u);
   EXPECT_EQ(std::pair(listed[1].goodsType, listed[1].rating), std::pair(5, 1.5f));

@@ -72,7 +72,7 @@ TEST_F(BoxDraw, IsSkippedAndEndsWithTheLastPrizes) {
 TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {
   drawTen(), servers().cut(), waitForTheEnd(20), pass(10);
   EXPECT_EQ(drawState().BoxGachaInfo.HasItemCount(), 10);
-  EXPECT_TRUE(canTap("btn_tab_material"));
+  EXPECT_TRUE(canTap("COMMON_POPUP_RESIZE_OK/btn_ok"));
 }
 
 }  // namespace

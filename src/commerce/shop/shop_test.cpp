@@ -83,8 +83,8 @@ TEST_F(Shop, ARefusalAndALostConnectionSpendNothing) {
   const int64_t before = wallet().cash_value;
   listed(101).endDate = servers().clock.now() - 1;
   tap(ticket), tap("btn_ok"), waitFor("could not be bought");
-  if (popups() > 0) tap("OK");
   listed(101).endDate = -1;
+  tap("OK"), pass(1), restart(), go(SCENE_SHOP);
   servers().delay<P_CG_BUY_RECOMMEND_MALL>(servers::Servers::forever);
   tap(ticket), tap("btn_ok"), pass(0.5), servers().cut();
   waitFor("connection was lost"), tap("OK"), pass(1), restart();

@@ -37,8 +37,10 @@ void serveMatch() {
     if (matchBackKey.inTutorial) matchBackKey.inTutorial();
     return;
   }
+  // Asked first: much of what is open also closes by itself when choices do, and one press is enough for it.
+  const bool isServed = claimed(BackKeyOrder::autoPlay, BackKeyOrder::messages);
   matchBackKey.closeChoices();
-  claimed(BackKeyOrder::autoPlay, BackKeyOrder::exit);
+  if (!isServed) claimed(BackKeyOrder::exit, BackKeyOrder::exit);
 }
 
 void askToLeaveWorldRun() {

@@ -42,6 +42,11 @@ void closePopups() {
   if (GUIManager* gui = GUIManager::Instance()) gui->DestroyAllPopup();
 }
 
+// Once the player is there: a change of scene may still be under way, or a popup cover the screen.
+void showGuide(Move code) {
+  if (global()._nextScene == SCENE::SCENE_NONE && GUIManager::openPopups() == 0) GuideCtrl::ShowGuide(code);
+}
+
 bool isOpen(Move code) {
   if (const auto own = stepsOf(code).isOpen) return own();
   switch (code) {
@@ -126,7 +131,7 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   _popupArg = std::move(popupArg);
   if (!CanMove(moveType, true)) return Clear();
   setOut(moveType);
-  if (isGuide) GuideCtrl::ShowGuide(moveType);
+  if (isGuide) showGuide(moveType);
 }
 
 void DirectMoveManager::setOut(Move moveType) {
@@ -166,7 +171,12 @@ void DirectMoveManager::setOut(Move moveType) {
 void DirectMoveManager::DoWork() {
   const Move code = GetMoveType(_id);
   const Route* route = Route::of(code);
-  if (!route || route->scene != global().currentScene) return Clear();
+  if (!route || route->scene != global().currentScene) {
+    Clear();
+    // The scene where a guild is founded is not that of its route.
+    const bool founds = code == Move::GUILD_CREATE && global().currentScene == SCENE::SCENE_GUILD_CREATE;
+    return _isGuide && founds ? showGuide(code) : void();
+  }
   if (_type == SHOP_NAVIGATION) global().ClearPrevScene();
 
   // The move stays pending, for the next controller to look at.
@@ -183,6 +193,7 @@ void DirectMoveManager::DoWork() {
     showAskedPopup(
         {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? _popupArg : std::any()});
   Clear();
+  if (_isGuide) showGuide(code);
 }
 
 void DirectMoveManager::Clear() {

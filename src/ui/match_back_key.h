@@ -3,7 +3,7 @@
 
 struct MatchBackKey {
   bool (*isHeld)() = nullptr;        // nothing is served now
-  void (*closeChoices)() = nullptr;  // the stack is empty, and the overlays are about to be asked
+  void (*closeChoices)() = nullptr;  // the stack is empty, and the overlays have been asked
   void (*inTutorial)() = nullptr;    // in their place, while the match is a lesson
 };
 inline constinit MatchBackKey matchBackKey;

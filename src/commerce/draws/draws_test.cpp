@@ -13,6 +13,7 @@
 #include "servers/servers.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
+#include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/texture_manager.h"
 
@@ -55,6 +56,18 @@ class Draws : public Playing {
   size_t purchases() { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); }
   static int64_t diamonds() { return GameGlobal::Instance().WalletInfo.cash_value; }
 };
+
+TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  enter(SCENE_CHARACTER), go(SCENE_DICE), skipGuides();  // each of them comes by itself only once
+  for (const auto& [move, told] :
+       {std::pair(Move::CHARACTER_DRAW, "draw_guide_list"), std::pair(Move::DICE_SCENE, "guide_tap_to_go_on")}) {
+    go(SCENE_LOBBY);
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true), pass(2);
+    EXPECT_TRUE(shows(text::of(told))) << move;
+    picture("guided_" + std::to_string(move)), skipGuides();
+  }
+}
 
 TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   enter(SCENE_CHARACTER);

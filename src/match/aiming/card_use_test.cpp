@@ -190,12 +190,15 @@ TEST_F(CardInPlay, AMapsScriptHasItsOwnCancelBarAndMayBeTimed) {
   tap("btn_SkillCancel"), frame();
   EXPECT_EQ(answers, 2);
   EXPECT_FALSE(aim);
+  pick("select(forward,3,pick,block)", PickOptions::ofMapAbility(EType::Camp));
+  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  EXPECT_EQ(answers, 3) << "by the back key";
 
   main()._isPausedTurn = true;
   pick("select(any,resort,pick)", {.withoutCancelBar = {Targets::Kind::blocksByOwner}, .isTimed = true});
   EXPECT_THAT(framed(), ElementsAre(3, 9, 15));
   picture("timed");
-  ASSERT_TRUE(passUntil([&] { return answers == 3; }));
+  ASSERT_TRUE(passUntil([&] { return answers == 4; }));
   EXPECT_EQ(aim, Aim());
   EXPECT_THAT(framed(), IsEmpty());
 

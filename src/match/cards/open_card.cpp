@@ -32,6 +32,16 @@ bool putCardBack() {
 }
 const BackKey backKey{BackKeyOrder::skillCard, putCardBack};
 
+// What a map's items, charms and scrolls are aimed at. What the server waits for has no way back.
+bool dropAim() {
+  const auto hand = engine::World::current().findComponent<SkillCardHud>();
+  const bool isScroll = hand && hand->busy == EType::QuestScroll;
+  if (!hand || !(isScroll || (hand->busy && hand->isCancelBarShown()))) return false;
+  hand->OnClick_Cancel();
+  return true;
+}
+const BackKey aimKey{BackKeyOrder::mapItem, dropAim};
+
 }  // namespace
 
 // A badge and a scroll of the adventurers' map wait beside the hand.

@@ -45,9 +45,16 @@ TEST_F(CardHistory, KeepsTheLastFourWithTheirUsersAndTargets) {
   EXPECT_TRUE(shown("info", "transcend_title"));
   picture("transcendence");
 
-  tap("skillcard_toggle"), pass(0.3);
+  const auto asksToLeave = [this] {
+    engine::Input::get().press(engine::Key::escape), pass(0.5);
+    return shown("INGAME_POPUP_EXIT") || shown("COMMON_POPUP_RESIZE_YES_NO");
+  };
+  EXPECT_FALSE(asksToLeave()) << "one press closes one thing";
+  EXPECT_FALSE(shown("skill_history", "info"));
+  open(1), tap("skillcard_toggle"), pass(0.3);
   EXPECT_FALSE(shown("skill_history", "info"));
   picture("slid_out");
+  EXPECT_TRUE(asksToLeave());
 }
 
 TEST_F(CardHistory, ShowsWhatTheMapsAdd) {

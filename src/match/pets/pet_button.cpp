@@ -4,6 +4,7 @@
 #include "data/records/rows_pet.h"
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
+#include "engine/world.h"
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -17,11 +18,16 @@
 #include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
+#include "ui/back_button.h"
 #include "ui/template_class.h"
 #include "widgets/texture.h"
 
 namespace {
 const TemplateClass<UIMessagePet> registered{"UIMessagePet", "INGAME_BTN_PET_LANG"};
+const BackKey backKey{BackKeyOrder::messages, [] {
+                        const auto panel = engine::World::current().findComponent<UIMessagePet>();
+                        return panel && panel->closeByKey();
+                      }};
 }
 
 ingame_main& UIMessagePet::main() const { return _stage->main(); }
@@ -99,6 +105,12 @@ void UIMessagePet::Cancel() {
   if (!_use->active()) return;
   _use->setActive(false);
   if (_emptyObject && !SkillCardHud::of(main())->VisibleSkillCard()) _emptyObject->setActive(false);
+}
+
+bool UIMessagePet::closeByKey() {
+  const bool isOpen = _use->active();
+  if (isOpen) EmptyClick();
+  return isOpen;
 }
 
 void UIMessagePet::EmptyClick() {

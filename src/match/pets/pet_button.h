@@ -18,6 +18,7 @@ class UIMessagePet : public engine::Component {
   bool IsUseLang() const;      // in this turn
   void Refresh() { EmptyClick(); }
   void Cancel();  // closes the panel without telling anybody
+  bool closeByKey();
 
  private:
   ingame_main& main() const;

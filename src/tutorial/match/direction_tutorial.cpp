@@ -170,9 +170,10 @@ void direction_tutorial::ToggleTutorialQuit() {
   if (_goPopupTutorialContinue) _goPopupTutorialContinue->setActive(!_goPopupTutorialContinue->active());
 }
 
+// Whoever has learnt it all before wants to leave.
 void direction_tutorial::OnBackKey() {
   const bool asks = _goPopupTutorialContinue && _goPopupTutorialContinue->active();
-  if (!asks && _goDialog && _goDialog->active())
+  if (!util::IsClearIngameTutorial() && !asks && _goDialog && _goDialog->active())
     OnClick_Dialog();
   else
     ToggleTutorialQuit();

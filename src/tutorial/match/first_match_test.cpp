@@ -84,7 +84,7 @@ struct FirstMatchAgain : FirstMatch {
 
 TEST_F(FirstMatchAgain, IsPlayedFromTheSettings) {
   open(PopupType::OPTION), tap("gameInfoBtn"), tap("btn_tutorial"), begin(), picture("match_replay");
-  back(), until("touch_roll"), back(), picture("match_replay_back"), tap("btn_continue");
+  back(), picture("match_replay_back"), tap("btn_continue"), until("touch_roll");
   EXPECT_TRUE(canTap("btn_roll"));
   tap("btn_exit"), tap("btn_skip"), waitUntil([&] { return isAtHome(); }, 30);
 }

@@ -37,7 +37,9 @@ struct Description {
   const Scripts& useScripts;
 
   std::string inMatch(text::Values amounts) const {
-    const std::string text = strings.GetString(key + "_ingame");
+    const std::string name = key + "_ingame";
+    if (!strings.IsStringKeyValid(name)) throw std::invalid_argument("there is no text " + name);
+    const std::string text = strings.GetString(name);
     auto filled = text::fill(text, amounts);
     if (!filled) throw std::invalid_argument("no place for the values in " + text);
     return *filled;

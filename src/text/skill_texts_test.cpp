@@ -103,6 +103,7 @@ TEST_F(SkillTextsTest, WithTheAmountsOfTheMatch) {
   EXPECT_EQ(describe(4, inMatch), "50%: 2K");
   EXPECT_EQ(describe(8, inMatch), "Takes 20%") << "a script without the amount";
   EXPECT_EQ(describe(1, {.isInGame = true, .chargeShotValue = 3000}), "Takes 3K");
+  EXPECT_EQ(describe(3, {.chargeShotValue = 3000}), "Pick one of 3 blocks, 2 times") << "no text for amounts";
 }
 
 TEST_F(SkillTextsTest, ReinforcedCardsGrow) {

@@ -134,7 +134,8 @@ void Evening::look(const std::string& after) {
     for (const auto& widget : root->allInChildren<widget::Widget>())
       if (widget->visible()) fresh += seen_.insert(withoutNumbers(widget->object().path())).second;
   std::set<std::string> now = textsShown();
-  const bool isTab = eachRow || after.find("tab") != after.npos || after.find("Tab") != after.npos;
+  const auto has = [&after](std::string_view part) { return after.find(part) != after.npos; };
+  const bool isTab = has("tab") || has("Tab") || (eachRow && has("_LIST"));
   size_t changed = 0;
   if (isTab) changed = std::ranges::count_if(now, [&](const auto& one) { return !texts_.contains(one); });
   texts_ = std::move(now);

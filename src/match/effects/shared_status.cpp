@@ -55,16 +55,10 @@ bool isAnyOf(std::string_view status, std::initializer_list<std::string_view> ke
   return std::ranges::find(keywords, status) != keywords.end();
 }
 
-// Whether the status is for a widget of the equipment or of a theme.
-bool tellWidget(std::string_view status) {
-  if (holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER")) {
-    return true;  // the map hears it itself
-  } else if (status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD")) {
-    return true;  // the equipment hears these itself
-  } else {
-    return false;
-  }
-  return true;
+// The equipment and a theme hear these themselves.
+bool isHeardElsewhere(std::string_view status) {
+  return status.ends_with("_LOAN_POWER") || status.ends_with("_ITEM_SHIELD") ||
+         holds(status, "INGAME_STATUS_ALERT_SELECT_SUGAR_HIGH_OVER");
 }
 
 // What follows the prefix; null when it cannot be read.
@@ -109,7 +103,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
     co_return pauseStory(status.ends_with("ON"));
   const auto alerts = _stage->GetCharAlert(p.playerID);
-  if (tellWidget(status) || !alerts) co_return;
+  if (isHeardElsewhere(status) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;

@@ -164,7 +164,10 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
 
 const net::Store ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
-  if (page.reqPageNum < page.maxPageNum) Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
+  if (page.reqPageNum < page.maxPageNum)
+    Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
+  else
+    marksChanged()();
 }};
 
 const net::Store mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {

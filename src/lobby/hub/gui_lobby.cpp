@@ -1,5 +1,6 @@
 #include "lobby/gui_lobby.h"
 
+#include "app/all_mall.h"
 #include "app/content_records.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
@@ -89,6 +90,7 @@ void GUIlobby::Initialize() {
 
   const auto refreshSoon = [this] { Refresh(); };
   listen(marksChanged(), refreshSoon);
+  listen(allMall().loaded, refreshSoon);
   listen(schedules().OnScheduleRx, refreshSoon);
   listen(duelistPass().OnUpdateUserDuelistInfo, refreshSoon);
   listen(duelistPass().OnUpdateUserDuelistScheduleInfo, refreshSoon);

@@ -11,11 +11,14 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "app/tessly_notice.h"
+#include "app/tickets.h"
 #include "app/web_data_manager.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/sound_manager.h"
+#include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
+#include "items/owned/inventory.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/gui_hud.h"
 #include "lobby/hub/hub_rules.h"
@@ -511,6 +514,26 @@ TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {
   frame(), frame();
   EXPECT_EQ(refreshes, 1);
   lobbyFeeds().canAds = [](int32_t) { return false; };
+}
+
+// The malls are asked for last, and again whenever they change.
+TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
+  enter();
+  lobbyFeeds().canAds = [](int32_t) { return false; };
+  global().privileageInfo.vip_exp = -1;  // no grade, no free draws
+  inventory()._otherItemList.clear();  // no prize of the mileage shop can be paid
+  const auto* ticket =
+      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {
+        return row.gachaType <= 2 &&
+               allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, row.gachaType, row.gachaID);
+      });
+  ASSERT_TRUE(ticket);
+  tickets().gacha = {{.gachaType = ticket->gachaType, .gachaID = ticket->gachaID, .ticketCount = 1}};
+  const auto malls = std::exchange(allMall()._lstMallInfo, {});
+  refresh();
+  EXPECT_FALSE(sees("btn_shop/new"));
+  allMall()._lstMallInfo = malls, allMall().loaded(), pass(0.2);
+  EXPECT_TRUE(sees("btn_shop/new"));
 }
 
 TEST(HubRules, AHotTimeRunsUntilTheEarliestEnd) {

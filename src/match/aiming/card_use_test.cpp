@@ -355,11 +355,14 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
 }
 
 TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
-  const auto& limit = *DataManager::get().GetItemSkillCardTimeLimit(9);
-  const_cast<std::string&>(limit.scriptListWhenTimeLimit->front().args.at(1)) = "city";
-  sitDown("skillList.skillList[0].iteminfo_skill_ID=9 skillList.skillList[0].limittime=100");
+  const auto& weaker = *DataManager::get().GetItemSkillCardTimeLimit(9);
+  const_cast<std::string&>(weaker.scriptListWhenTimeLimit->front().args.at(1)) = "city";
+  sitDown("skillList.skillList[0].iteminfo_skill_ID=9");
   myTurn();
-  for (const auto& [start, cities] : {std::pair(100, 4u), {101, 1u}}) {
+  constexpr int64_t endless = -1;
+  for (const auto& [limit, start, cities] :
+       {std::tuple(int64_t{100}, 100, 4u), {100, 101, 1u}, {endless, 101, 4u}}) {
+    player(1).EquipInfo().skillList.skillList[0].limittime = limit;
     GameGlobal::Instance().RoomInfo.roomStartTime = start;
     useCard();
     EXPECT_EQ(framed().size(), cities);

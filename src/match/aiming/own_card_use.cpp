@@ -82,7 +82,7 @@ std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
   const int64_t start = GameGlobal::Instance().RoomInfo.roomStartTime;
   const auto* const limit = DataManager::get().GetItemSkillCardTimeLimit(card.skillId);
   const USER_ITEM_SKILL* const own = equippedCard(*_main->Viewer(), card.skillId);
-  if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime < start)
+  if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime > 0 && own->limittime < start)
     return *limit->scriptListWhenTimeLimit;
   return util::GetSkillScript(*card.row(), start, card.IsActiveTransform());
 }

@@ -49,6 +49,8 @@ TEST_F(MapTuning, ACityIsEnhancedUpToItsHighestLevel) {
   picture("highest");
   tap("btn_enhance");
   EXPECT_EQ(servers().heard<P_CG_BLOCK_ENHANCE_UPGRADE>().size(), 5u);
+  tap("btn_reset"), tap("btn_ok"), pass(1), picture("reset");
+  EXPECT_FALSE(block(2));
 }
 
 TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
@@ -216,6 +218,8 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   picture("spare_pieces");
   tap("tab_brick_shop"), pass(0.5);
   picture("packages");
+  tap({"btn_purchase", "City Piece x50"}), tap("btn_ok"), pass(1), picture("package_bought");
+  EXPECT_LT(inventory().GetOtherItemCount(ITEM_TYPE_LANDMARK_BRICK, -1), 350 + (12 + 38) * 5);
 }
 
 TEST_F(MapTuning, MoreStacksAreSoldThanARequestTakesUntilOneIsRefused) {

@@ -411,6 +411,12 @@ TEST_F(HandOfCards, ItsCountersAndDescriptionsFollowTheMatch) {
   touch(0);
   play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=2 bIs=false");
   EXPECT_EQ(textOf(card(0), "txt_tip"), "Wait for your turn to use it.");
+
+  card(1).OnPress(false), pass(0.3);
+  play("GIVE_TURN playerID=2 toId=3 diceNum=2 remainedCycle=18\nPAUSE_TURN playerID=3 bIs=false");
+  EXPECT_EQ(textOf(card(1), "lb_count"), "") << "it covers an open card";
+  card(1).OnPress(false), pass(0.3);
+  EXPECT_NE(textOf(card(1), "lb_count"), "");
 }
 
 TEST_F(HandOfCards, AReasonQuotesItsNumber) {

@@ -293,7 +293,8 @@ void Card::SetCurrentTurnEnhance(int32_t turnCount) {
 void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
   if (!_isEnable || !IsTurnEnchance()) return;
   SetCurrentTurnEnhance(TurnEnhance());
-  _counter->setActive(!IsCharSkill());  // its button has one
+  const bool isOpen = hand() && hand()->VisibleSkillCard().get() == this;
+  _counter->setActive(!isOpen && !IsCharSkill());  // its button has one
   if (!isTurnChange || !isEffect || !activeAndEnabled()) return;
   stop("flash");
   _goTurnEnhanceEffect->setActive(true);

@@ -64,7 +64,13 @@ void StartMoney::showTournament() const {
   if (!_goTurnMoneyInfo) return;
   _goTurnMoneyInfo->setActive(true);
   showTitle(PlayTypeHelper::IsPlayTeamTagMode(room().playType) ? "team_tag_match" : "s3392");
+  hideFigure();
+}
+
+// Its place stays, so that what is at stake keeps its own line.
+void StartMoney::hideFigure() const {
   if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
+  if (const auto gap = _goTurnMoneyInfo->find("Table/no_num")) gap->setActive(true);
   if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
 }
 
@@ -112,8 +118,7 @@ void StartMoney::showState() {
   _goTurnMoneyInfo->setActive(true);
   const int32_t playType = room().playType;
   if (!PlayTypeHelper::IsPlayTypeGrade(playType) && !PlayTypeHelper::IsGuildMatch(playType)) {
-    if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
-    if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+    hideFigure();
     return;
   }
   int32_t percent = 0;  // a team shares it

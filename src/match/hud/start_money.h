@@ -23,6 +23,7 @@ class StartMoney : public engine::Component {
   void showTournament() const;
   bool fillTurnMoneyInfo();  // whether money is played for
   void showRaisedGameMoney(int32_t percent) const;
+  void hideFigure() const;
   void showTitle(std::string_view key) const;
 
   engine::Ref<MatchStage> _stage;

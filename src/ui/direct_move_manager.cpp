@@ -131,7 +131,9 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   _popupArg = std::move(popupArg);
   if (!CanMove(moveType, true)) return Clear();
   setOut(moveType);
-  if (isGuide) showGuide(moveType);
+  // What still waits for its screen shows the guide when it is there.
+  const bool isThere = !HasWork() || Route::of(moveType)->start == Start::staysPending;
+  if (isGuide && isThere) showGuide(moveType);
 }
 
 void DirectMoveManager::setOut(Move moveType) {

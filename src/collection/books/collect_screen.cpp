@@ -15,6 +15,7 @@
 #include "items/info/reward_alerts.h"
 #include "items/owned/book_requests.h"
 #include "net/messages/crafting.h"
+#include "platform/front/share.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/token_texts.h"
@@ -193,7 +194,11 @@ const TemplateClass<GUIcollect> screen{"GUIcollect", "COLLECT_UI_ROOT"};
 void GUIcollect::Initialize() {
   UIRootEx::Initialize();
   InitBack();
-  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
+  corner.Initialize();
+  corner.OnCaptureClick = [] {
+    ShareController::instance().Share({}, ShareController::ShareType::END, {});
+  };
   _guideCtrl->Init(
       [this] { return tabs_.isOpen(ITEM_TYPE_GOODS) ? EContent::CollectGoods : EContent::CollectSkillCard; },
       object(), guideButton_.get());

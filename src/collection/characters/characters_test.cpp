@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/holdings.h"
 #include "collection/characters/character_screen.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -12,6 +13,7 @@
 #include "servers/trade.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 
@@ -504,6 +506,21 @@ TEST_F(CharacterScreen, ThoseInATournamentOrARaidAreOnlyLookedAt) {
   }
   tap("btn_tab_equip"), wear(banned), wear(raiding);
   EXPECT_EQ(player().equip.character.seq, raiding);
+}
+
+TEST_F(CharacterScreen, ItsNeighboursCanBeSharedToo) {
+  start();
+  for (const int32_t scene : {SCENE_CHARACTER, SCENE_DICE, SCENE_COLLECT, SCENE_COMPLETE, SCENE_MASTERY}) {
+    go(scene), pass(0.5);
+    for (int taps = 0; taps < 8 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});
+    EXPECT_EQ(bool(sees("cpature_reward/bg")), scene == SCENE_CHARACTER) << "only that earns something";
+    tap("btn_capture"), pass(1.5), picture("shared_" + std::to_string(scene));
+    EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT)) << scene;
+    PopupManager::CloseAllPopup();
+  }
+  holdings().userChargeInfo.limitchargetime_sns_character = TimeManager::GetCurrntUTCTime() + 100;
+  go(SCENE_CHARACTER);
+  EXPECT_FALSE(sees("cpature_reward/bg")) << "it has been earned";
 }
 
 TEST_F(CharacterScreen, TheHintsGiveWayToTheMatchSettingsAndTheScreenCanBeShared) {

@@ -8,7 +8,9 @@
 #include "data/tables/data_manager.h"
 #include "items/corner_widgets.h"
 #include "net/messages/mastery.h"
+#include "platform/front/share.h"
 #include "session/scene_catalogue.h"
+#include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -55,7 +57,11 @@ void GUIMastery::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
   items::onTap(*bag_, *this, [this] { open({.popupType = PopupType::MASTERY_FRAGMENT_BAG}); });
-  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
+  corner.Initialize();
+  corner.OnCaptureClick = [] {
+    ShareController::instance().Share({}, ShareController::ShareType::END, {});
+  };
   hearServer();
 
   tabs_.opened = [this](int32_t type) { SelectedTab(type); };
@@ -122,6 +128,7 @@ struct MasterySceneMessage : CataloguedScene {
     CataloguedScene::Initialize();
     if (mastery::hasFragments(TYPE::ALL))
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::MASTERY);
+    if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
 };
 const engine::ComponentClass<MasterySceneMessage> controller{"MasterySceneMessage"};

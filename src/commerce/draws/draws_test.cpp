@@ -65,7 +65,8 @@ TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
     go(SCENE_LOBBY);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true), pass(2);
     EXPECT_TRUE(shows(text::of(told))) << move;
-    picture("guided_" + std::to_string(move)), skipGuides();
+    picture("guided_" + std::to_string(move)), skipGuides(), back(), pass(0.5);
+    EXPECT_FALSE(shows(text::of("guide_tap_to_go_on"))) << "another one lay behind it";
   }
 }
 

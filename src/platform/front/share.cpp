@@ -175,10 +175,11 @@ void ShareReward::created() {
   }
 }
 
-void ShareReward::started() {
+// Each time: a screen is kept, and the reward comes back.
+void ShareReward::enabled() {
   const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(sns_type);
-  if (!row || util::IsReview()) return object().setActive(false);
-  if (rewardHasToWait(sns_type)) SetOnOff(false);
+  SetOnOff(row && !util::IsReview() && !rewardHasToWait(sns_type));
+  if (!row) return;
   if (const auto label = _uiLabel ? _uiLabel->get<widget::Label>() : nullptr)
     label->setText(text::format("+{0}", row->rewardItemInfo.reward_iteminfo_value));
 }

@@ -63,7 +63,7 @@ class ShareReward : public engine::Component {
 
   void fields(engine::FieldVisitor& f) override;
   void created() override;
-  void started() override;
+  void enabled() override;
 
  private:
   engine::Ref<engine::Object> _uiSpriteBG, _uiTexture, _uiLabel;

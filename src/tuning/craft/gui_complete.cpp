@@ -11,6 +11,7 @@
 #include "net/messages/crafting.h"
 #include "net/messages/errors.h"
 #include "net/messages/missions.h"
+#include "platform/front/share.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -100,7 +101,11 @@ void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
 void GUIcomplete::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().PrevScene(); });
-  corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
+  auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
+  corner.Initialize();
+  corner.OnCaptureClick = [] {
+    ShareController::instance().Share({}, ShareController::ShareType::END, {});
+  };
   items::onTap(*book_, *this, [this] { open({.popupType = PopupType::CRAFT}); });
   skip_->setActive(false);
   items::onTap(*skip_, *this, [this] {

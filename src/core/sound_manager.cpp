@@ -69,6 +69,7 @@ void Sound::Stop() {
 }
 
 void Sound::Clear() {
+  stopAll();
   if (std::exchange(currentSound_, nullptr) != nullptr) source_->stop();
   info_ = {};
   effects_.clear();

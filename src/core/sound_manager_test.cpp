@@ -74,6 +74,16 @@ TEST_F(SoundManagerTest, PlaysSilentlyWhatIsSwitchedOff) {
   EXPECT_FALSE(loop);
 }
 
+TEST_F(SoundManagerTest, WhatWasToBeHeardLaterIsClearedToo) {
+  for (const bool clears : {false, true}) {
+    SoundManager::Play({.soundName = "Sound/FX_Btn_Click", .waitSecond = 0.5f});
+    if (clears) SoundManager::ClearEffectSound();
+    pass(1);
+    EXPECT_EQ(SoundManager::GetSound(false).GetCurrentAudioClip() == nullptr, clears);
+    SoundManager::ClearEffectSound();
+  }
+}
+
 TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
   const int32_t before = ResourceManager::LangType();
   using Language = ResourceManager::LANGUAGE_TYPE;

@@ -16,6 +16,7 @@ CharacterTables::CharacterTables()
       _characterTailEffectMap(by<&CHARACTER_TAIL_EFFECT::gradeIdx>),
       _charTrsdAbilityMap(by<&CHAR_TRANSCEND_ABILITY_INFO::id>) {
   _characterdataInfo.keepFirst();
+  _characterStatsMap.rememberMissing();
   _charRandomSmeltProb.rememberMissing();
 }
 

@@ -83,6 +83,9 @@ TEST_F(SkillCardTablesTest, UpgradesAreOpenUntilTheirLimit) {
   const auto current = store.GetCurrentTransformScheduleList();
   ASSERT_EQ(current.size(), 1u);
   EXPECT_EQ(current[0]->_id, 3);
+
+  tables.put("tsf_skill_material", "_iconResPath", {"old", "new"});
+  EXPECT_EQ(store._transformSkillMaterialInfo.at(0)->_iconResPath, "new");
 }
 
 }  // namespace

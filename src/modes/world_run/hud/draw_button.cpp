@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
+constexpr auto advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
 
 USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 

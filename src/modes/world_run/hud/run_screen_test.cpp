@@ -8,6 +8,7 @@
 #include "modes/world_run/hud/card_hand.h"
 #include "modes/world_run/hud/run_card.h"
 #include "modes/world_run/shared/world_run_manager.h"
+#include "net/messages/adverts.h"
 #include "servers/world_run.h"
 #include "session/ads_manager.h"
 #include "testing/random_player.h"
@@ -223,6 +224,17 @@ TEST_F(WorldRunScreen, WithoutPowerAnAdvertHelps) {
   state().powerChargeTime = server().info.powerChargeTime = TimeManager::GetCurrntUTCTime();
   tap("RUN_BTN_GETCARD/touch"), tap("btn_ad_Plus"), tap("Watch"), pass(2);
   EXPECT_EQ(state().powerCount, 3);
+}
+
+TEST_F(WorldRunScreen, AdvertsAreAskedForAgainWhenTheirTimeIsOver) {
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(
+      {.type = ADVERTISING_TYPE::AD_WORLD_RUN_POWER, .resetTime = TimeManager::GetCurrntUTCTime() + 60});
+  enter();
+  const size_t before = servers().heard<P_CG_ADVERTISING_LIST>().size();
+  pass(30);
+  EXPECT_EQ(servers().heard<P_CG_ADVERTISING_LIST>().size(), before);
+  pass(30);
+  EXPECT_EQ(servers().heard<P_CG_ADVERTISING_LIST>().size(), before + 1);
 }
 
 TEST_F(WorldRunScreen, TheWayOutAsksFirst) {

@@ -91,7 +91,7 @@ void CharacterAniTest::started() {
 }
 
 engine::Routine CharacterAniTest::PlayAni() {
-  for (_curAnimIdx = 0; player_; next()) {
+  for (_curAnimIdx = 0; player_ && !_animationList.empty(); next()) {
     player_->stop();
     co_await player_->run(_animationList[_curAnimIdx]);
     co_await engine::nextFrame();  // also when there is no such clip

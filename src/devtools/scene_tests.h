@@ -47,7 +47,7 @@ class CharacterAniTest : public engine::Component {
  private:
   engine::Routine PlayAni();
   engine::Routine PlayAniNext();
-  void next() { _curAnimIdx = (_curAnimIdx + 1) % std::ssize(_animationList); }
+  void next() { _curAnimIdx = (_curAnimIdx + 1) % std::max<int64_t>(std::ssize(_animationList), 1); }
 
   engine::Ref<engine::ClipPlayer> player_;
   int64_t _curAnimIdx = 0;

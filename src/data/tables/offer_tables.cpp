@@ -16,8 +16,10 @@ std::span<const IAP_POPUP_STORE_INFO> OfferTables::GetMapIapPopupStoreInfo(int64
   // The variants follow each other: none counts after a missing one.
   for (std::string letter = "A";; ++letter[0]) {
     const auto offers = _mapIapPopupStoreInfo.find(letter);
-    if (offers.empty()) engine::logWarning("_mapIapPopupStoreInfo has NO index !!! : " + own);
-    if (offers.empty() || letter == own) return offers;
+    const bool isThere =
+        !offers.empty() || data::hasTableFile(data::tableName(_mapIapPopupStoreInfo.name(), letter));
+    if (!isThere) engine::logWarning("_mapIapPopupStoreInfo has NO index !!! : " + own);
+    if (!isThere || letter == own) return offers;
   }
 }
 

@@ -71,6 +71,11 @@ TEST_F(RewardTablesTest, OffersOfAnAccountsVariant) {
   const std::pair<int64_t, size_t> cases[] = {{10, 1}, {1'234'567, 2}, {18, 0}, {19, 0}};
   for (const auto& [account, offers] : cases)
     EXPECT_EQ(store.GetMapIapPopupStoreInfo(account).size(), offers) << account;
+
+  tables.files["Client/iap_popup_store_info_A"].clear();
+  store._mapIapPopupStoreInfo.reload();
+  EXPECT_EQ(store.GetMapIapPopupStoreInfo(10).size(), 0u);
+  EXPECT_EQ(store.GetMapIapPopupStoreInfo(7).size(), 2u) << "a variant without offers is no missing one";
 }
 
 }  // namespace

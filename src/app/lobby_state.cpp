@@ -20,6 +20,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/skill_cards.h"
 #include "net/messages/story.h"
+#include "rules/alert_marks.h"
 
 using net::LoginStep;
 
@@ -58,7 +59,7 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
   const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(GameGlobal::Instance().account_Seq);
   const int32_t count = goalsReached(told);
-  if (known.exists() && known.get() < count) lobbyState().IsLobbyRecommendNew = true;
+  if (known.exists() && known.get() < count) lobbyState().IsLobbyRecommendNew = true, marksChanged()();
   known.set(count);
 }};
 

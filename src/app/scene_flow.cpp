@@ -187,7 +187,7 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
-  if (currentScene == SCENE::SCENE_LOBBY && _ingameLoading) HideLoadingPopup();
+  if (!isMatch(currentScene) && _ingameLoading) HideLoadingPopup();
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {
@@ -222,6 +222,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
 // --- the bridge to a match and back ------------------------------------------------------------------------
 
 Routine SceneFlow::CoLoadBridgeScene() {
+  const int32_t target = _nextScene;
   const InputHold hold;
   constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
   if (const auto show = SceneFlowNeeds::get().showLoadingScreen) {
@@ -235,9 +236,10 @@ Routine SceneFlow::CoLoadBridgeScene() {
   }
   if (_nextScene == SCENE::SCENE_LOBBY)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
+  co_await engine::nextFrame();
+  if (_nextScene != target) co_return;  // a later change has taken its place
   releaseController();
   currentSceneMsg = {};
-  co_await engine::nextFrame();
   World::current().loadScene("scene_bridge");
 }
 

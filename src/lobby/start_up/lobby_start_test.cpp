@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "app/event_states.h"
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/lobby_state.h"
@@ -37,6 +38,7 @@
 #include "net/messages/shop.h"
 #include "net/messages/tournament_betting.h"
 #include "platform/sdk/json.h"
+#include "rules/alert_marks.h"
 #include "servers/match/hosted_match.h"
 #include "session/ads_manager.h"
 #include "session/scene_catalogue.h"
@@ -445,15 +447,17 @@ TEST_F(LobbyStart, TwoBanishmentsOnTwoPagesAreBothActedOn) {
 
 TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
   start(), waitForStart(), pass(1);
+  FriendManager::instance()._lstRequestedFriend.clear();  // they light the same mark
   P_GC_USER_RECOMMEND_INFO brought;
   brought.recommendInfo[0] = {0, 1'000'000};
   tell(brought);
-  EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
+  EXPECT_FALSE(isMarked(Mark::friends));
   brought.recommendInfo[0].account_Seq = 7;
   tell(brought);
-  EXPECT_TRUE(std::exchange(lobbyState().IsLobbyRecommendNew, false));
+  EXPECT_TRUE(isMarked(Mark::friends));
+  lobbyState().IsLobbyRecommendNew = false;
   tell(brought);
-  EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
+  EXPECT_FALSE(isMarked(Mark::friends));
 }
 
 TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {

@@ -87,6 +87,21 @@ TEST_F(Scenes, WhoDoesNotRollHasItDone) {
   EXPECT_NE(match()->ExpectPlayer(mover).CurrentBlockId(), 0);
 }
 
+TEST_F(Scenes, ALaterChangeTakesThePlaceOfTheWayBackFromAMatch) {
+  beginLocalMatch(localMatch(LocalMatchKind::two));
+  frames(20);
+  global()._lobbyPacketReceiveFinished = false;
+  global().ChangeScene(SCENE::SCENE_LOBBY);
+  frames(5);
+  global().ChangeScene(SCENE::SCENE_CHANNEL);
+  frames(5);
+  global()._lobbyPacketReceiveFinished = true;
+  frames(20);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_CHANNEL);
+  EXPECT_FALSE(world.find("COMMON_LOADING"));
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(Scenes, TheWayBack) {
   for (const int32_t left : {SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_GAME}) {
     global().ClearPrevScene();

@@ -117,6 +117,8 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
 
 const Popup<POPUP_common_popup_community> registered{"POPUP_common_popup_community"};
 
+const MarkSource goalReached{Mark::friends, [] { return lobbyState().IsLobbyRecommendNew; }};
+
 const Shortcut toFriends{
     DirectMoveManager::Move::FRIEND, {.arrive = [] {
       PopupManager::ShowPopupEx({.popupType = PopupType::COMMUNITY, .arg = CommunityArg{STATE::ADMIN}});
@@ -131,6 +133,7 @@ void POPUP_common_popup_community::OnInitialized() {
   InitBack(&POPUP_common_popup_community::OnButton_btn_close);
   SoundManager::PlayEffect("Voice_Lobby_Community");
   known()._searchResultItemInfo.reset();
+  if (std::exchange(lobbyState().IsLobbyRecommendNew, false)) marksChanged()();
   gpGauge_->setActive(!util::IsAppleReview());
   allSend_->object().setActive(false);
   for (List* list : lists_) list->decorate = [this](ITEM_common_popup_community_list& row) { dress(row); };

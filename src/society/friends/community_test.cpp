@@ -1,5 +1,6 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "data/records/define.h"
 #include "match/core/friend_suggestion.h"
 #include "net/messages/friends.h"
@@ -145,7 +146,9 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
 }
 
 TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
+  lobbyState().IsLobbyRecommendNew = true;
   openFriends(STATE::RECOMMENDED), picture("friends_suggested");
+  EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
   tap("btn_add");
   EXPECT_THAT(FriendManager::instance()._lstRecommendedFriend, SizeIs(9));
   tap("btn_recommender"), picture("recommendations");

@@ -35,7 +35,7 @@ using enum DOWNLOAD_STATE;
 namespace {
 
 constexpr int bundleRetries = 5, archiveAttempts = 5, filesInAFrame = 20;
-constexpr float bundleTimeOut = 60;
+constexpr double bundlePatience = 60;  // seconds without a byte; a slow line may take as long as it needs
 
 std::string bundleAddress(int32_t version, std::string_view name) {
   return text::format("{0}{1}/{2}", WebDefineURL::BundlePath(), version, name);
@@ -320,7 +320,7 @@ Routine Patcher::Download() {
     AssetBundle bundle = fromCache(entry);
     if (!bundle) {
       const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
-      const Transfer reply = co_await fetch({.address = address, .timeOut = bundleTimeOut});
+      const Transfer reply = co_await fetch({.address = address}, bundlePatience);
       const bool came = reply.error().empty();
       if (came) bundle = intoCache(entry, reply.text());
       if (!bundle && entry.retryCount++ == bundleRetries)

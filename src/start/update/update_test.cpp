@@ -170,6 +170,12 @@ TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
   restart(), tap("OK"), waitFor("There is new game data");
 }
 
+TEST_F(StartUp, TheVersionServerNamesTutorialsThatCountAsPassed) {
+  content().live()["tutorial_pass"] = "2,5";
+  waitFor("There is new game data");
+  EXPECT_EQ(GameGlobal::Instance().patch_TutorialPassList, (std::vector{2, 5}));
+}
+
 TEST_F(StartUp, AnUnreadableVersionIsAFailedRequestAndAnOldBuildGoesToTheStore) {
   content().live().erase("bytes_version");
   waitFor("10008");

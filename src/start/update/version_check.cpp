@@ -68,6 +68,7 @@ void ParseVersionInfo(const Json& block) {
   gameState<VersionTexts>().patch_SiegeUrl = block["sg_url"].text();
   gameState<VersionTexts>().patch_string = block["patch_string"].text();
   global.patch_TutorialPass = block["tutorial_pass"].text();
+  global.MakeTutorialPassList();
   TextureManager::s3Address() = block["display_image_url"].text();
   if (block["review_hide"].exists()) global.patch_review_hide = block["review_hide"].toInt() == 1;
 }

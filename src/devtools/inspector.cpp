@@ -105,12 +105,12 @@ std::string change(const ComponentType& type, std::string_view member, std::stri
   std::string answer;
   for (const auto& component : componentsOf(type)) {
     if (!component) continue;
-    if (sets)
-      for (const std::string& problem :
-           write(component->object(), type.name, std::string(member), std::string(rest.substr(1))))
-        answer += problem + '\n';
-    else
+    if (!sets)
       component->call(member, argumentOf(rest.substr(std::min<size_t>(1, rest.size()))));
+    else if (const Lines problems =
+                 write(component->object(), type.name, std::string(member), std::string(rest.substr(1)));
+             !problems.empty())
+      return problems.front() + '\n';  // the others would say the same
     if (component) tell(answer, *component);
   }
   return answer.empty() ? "the scene has no " + type.name + "; add it first\n" : answer;

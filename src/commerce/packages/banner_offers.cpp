@@ -153,7 +153,9 @@ class Gathering {
                   .displayOrder = row.displayOrder,
                   ._packageInfo = tables().iapPackageMap.find(row.productID),
                   ._eventCashShopInfo = &row};
-      if (row.productId_google != "-1" && offer._packageInfo && offer.runs()) add(EVENT_SHOP, offer);
+      const bool isOver = *row.endDate != -1 && *row.endDate < now();  // an end that is no date is long past
+      if (row.productId_google != "-1" && offer._packageInfo && !isOver && offer.runs())
+        add(EVENT_SHOP, offer);
     }
   }
 

@@ -14,6 +14,7 @@
 #include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/playbox_records.h"
+#include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "engine/world.h"
@@ -185,6 +186,7 @@ void GUILobbyRightMenu::created() {
   _tutorialTouchEffect =
       widget::addTemplate(*_goGameStart->find("guide"), "Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW");
   if (!_tutorialTouchEffect) return;
+  _tutorialTouchEffect->setPosition(util::LoadSo<GlobalSo>().TutorialGameStartEffectSo.Position);
   constexpr int aboveTheLobby = 1000;
   for (const auto& part : _tutorialTouchEffect->allInChildren<widget::Widget>(true))
     part->setDepth(part->depth() + aboveTheLobby);

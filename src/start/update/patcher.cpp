@@ -91,10 +91,12 @@ std::string unpackedName(const engine::Zip::Entry& entry) {
 }
 
 bool isUnpacked(const engine::Zip& archive) {
+  std::map<std::string, uint64_t> sizes;  // of files with the same name in two folders the last one stays
+  for (const engine::Zip::Entry& entry : archive.entries()) sizes[unpackedName(entry)] = entry.size;
   const std::string folder = util::byteDir();
   std::error_code problem;
-  return std::ranges::all_of(archive.entries(), [&](const auto& entry) {
-    return fs::file_size(folder + unpackedName(entry), problem) == entry.size;
+  return std::ranges::all_of(sizes, [&](const auto& file) {
+    return fs::file_size(folder + file.first, problem) == file.second;
   });
 }
 

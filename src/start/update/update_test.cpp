@@ -88,6 +88,17 @@ TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
   EXPECT_FALSE(FileUtilEx::Read("Data_1.data"));
 }
 
+TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {
+  std::vector<Zip::File> files{{"old/twice.bytes", "long"}, {"new/twice.bytes", "new"}};
+  const auto archive = Zip::open(*content().file("Data.zip"));
+  for (const auto& entry : archive->entries()) files.push_back({entry.name, *archive->read(entry)});
+  content().replaced["Data.zip"] = Zip::pack(files);
+  install();
+  FileUtilEx::Write("", "data/mark");
+  restart(), reachTitle();
+  EXPECT_TRUE(FileUtilEx::Read("data/mark"));
+}
+
 TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
   install();
   publish();

@@ -4,6 +4,7 @@
 #include "data/records/rows_ads.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/messages/shop.h"
 #include "servers/malls.h"
@@ -37,8 +38,10 @@ TEST_F(SpotOffers, OneOpensAfterTheThirdTimeAndAWatchedAdvertPaysForIt) {
   enchant(1), pass(1), picture("spot_offer");
   tap("btn_ad"), tap("btn_cancel"), pass(1);  // the advert is left early
   EXPECT_EQ(mails(), 0u);
+  const size_t known = mailbox()._lstMail.size();
   tap("btn_ad"), tap("btn_ok"), waitFor("in the mailbox"), pass(1);
   EXPECT_EQ(mails(), 2u);
+  EXPECT_EQ(mailbox()._lstMail.size(), known + 2);
   EXPECT_EQ(popups(), 0);
   servers().clock.advance(120), enchant(4);
   EXPECT_EQ(opened(), 1u);

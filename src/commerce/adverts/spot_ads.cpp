@@ -6,6 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/mailbox.h"
 #include "items/owned/spending_watch.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
@@ -37,6 +38,7 @@ const net::Store opened{[](const P_GC_AD_MISSION_OPEN& reply) { spotAds().Update
 const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
   spotAds().UpdateCoolTime(reply.coolTime);
   spotAds().UpdateList(reply.info);
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
 [[maybe_unused]] const auto hears = onWalletReceived = [](bool checkSpot) {

@@ -10,6 +10,7 @@
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
 #include "servers/match/hosted_match.h"
+#include "servers/offers.h"
 #include "testing/playing.h"
 #include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
@@ -116,6 +117,15 @@ TEST_F(PlayBoxes, KeysGrowBackInTheLobby) {
   held().keys[0].recharge_base_time -= 1795;
   restart();
   waitUntil([] { return playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count == 4; });
+}
+
+TEST_F(PlayBoxes, APopupStoreWithALowerIdIsListedToo) {
+  auto& open = player().state<servers::Offers>().open;
+  for (const int32_t id : {20, 5}) {
+    open.insert(open.begin(), {id, 0, servers().clock.now() + 3600});
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), pass(0.5);
+  }
+  EXPECT_EQ(popupStores().GetPopupStoreCount(), 2);
 }
 
 TEST_F(PlayBoxes, PopupStoresComeInPagesAndRunOut) {

@@ -132,7 +132,7 @@ namespace NetworkProcess {
 net::Sent Send_CG_USER_MAIL_LIST() {
   if (mailbox()._allReceiveState != ALL_RECEIVE_STATE::NONE) return {};
   P_CG_USER_MAIL_LIST request;
-  request.lastSeq = mailbox().GetMaliAllLastSeq();
+  request.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq);
   return net::send(request);
 }
 
@@ -151,10 +151,13 @@ namespace {
 const net::Store mailPage{[](const P_GC_USER_MAIL_LIST& page) {
   Mailbox& box = mailbox();
   box.mailMaxCount = page.maxCount;
+  const int64_t newest = std::ranges::max(page.mailList, {}, &USER_MAIL_INFO::seq).seq;
   const size_t before = box._lstMail.size() + box._lstMailBadge.size();
   box.AddMail(page.mailList);
   const size_t held = box._lstMail.size() + box._lstMailBadge.size();
-  if (held > before && int64_t(held) < page.maxCount)
+  const bool hasAdvanced = held > before || newest > box._lastListedSeq;
+  box._lastListedSeq = std::max(box._lastListedSeq, newest);
+  if (hasAdvanced && int64_t(held) < page.maxCount)
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   else
     box.changed();

@@ -37,6 +37,7 @@ struct Mailbox {
   std::vector<USER_MAIL_BADGE_INFO> _lstMailBadge;
   std::vector<USER_MAIL_ETC_INFO> _lstMailETC;
   int32_t mailMaxCount = 0;
+  int64_t _lastListedSeq = 0;  // a gift that came with a reply may be newer than some that the list still has
 
   // While many mails are taken in one go, no list is asked for and no single result shown.
   ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;

@@ -45,10 +45,18 @@ int64_t TimeBox::GetTimeBoxRemainTime() const {
   return least;
 }
 
-net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
+static net::Sent askForPage(int32_t lastID) {
+  PopupStores& stores = popupStores();
+  stores.askedFrom = lastID;
+  stores.isReadWhole |= lastID == 0;
   P_CG_USER_POPUPSTORE_LIST request;
-  request.lastID = popupStores().GetPopupStoreLastID();
+  request.lastID = lastID;
   return net::send(request);
+}
+
+net::Sent NetworkProcess::Send_CG_USER_POPUPSTORE_LIST() {
+  popupStores().isReadWhole = false;
+  return askForPage(popupStores().GetPopupStoreLastID());
 }
 
 net::Sent NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO() {
@@ -60,12 +68,15 @@ namespace {
 const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
   PopupStores& stores = popupStores();
   stores.popupStoreMaxCount = told.count;
-  bool hasGrown = false;
-  for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) hasGrown |= stores.AddPopupStoreInfo(store);
-  if (hasGrown && stores.GetPopupStoreCount() < told.count)
-    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-  else
+  int32_t last = 0;
+  for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) {
+    stores.AddPopupStoreInfo(store);
+    last = std::max(last, store.popupstoreID);
+  }
+  if (stores.GetPopupStoreCount() >= told.count || (last <= stores.askedFrom && stores.isReadWhole))
     mailbox().changed();
+  else
+    askForPage(last > stores.askedFrom ? last : 0);
 }};
 
 const net::AfterLogin held{net::LoginStep::timeBox, [](const P_GC_LOGIN_USER_INFO& login) {

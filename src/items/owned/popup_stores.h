@@ -16,6 +16,11 @@ struct PopupStores {
 
   std::vector<USER_POPUPSTORE_INFO> _lstPopupStore;  // the highest id first
   int32_t popupStoreMaxCount = 0;
+
+  // The list is asked for what stands behind the highest id, but an offer that opens later may have a lower
+  // one. When some are missing at its end, it is read from its beginning.
+  int32_t askedFrom = 0;
+  bool isReadWhole = false;
 };
 inline PopupStores& popupStores() { return gameState<PopupStores>(); }
 

@@ -99,6 +99,13 @@ TEST_F(MailPlayed, OneGiftIsTaken) {
   EXPECT_EQ(count(), "10");
 }
 
+TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {
+  put(ITEM_TYPE_GOLD, 0, 1);
+  mailbox().AddMail(servers::mail(player(), {ITEM_TYPE_GOLD, 0, 2, "mail_reward", "mail_reward_desc"}));
+  NetworkProcess::Send_CG_USER_MAIL_LIST(), pass(0.5);
+  EXPECT_THAT(mailbox()._lstMail, SizeIs(mails().size()));
+}
+
 TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   mails().clear();
   put(ITEM_TYPE_SELECT_BOX, 1, 1);

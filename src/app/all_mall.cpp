@@ -149,6 +149,7 @@ void AllMall::SendGetAllMallList() {
   WebNetworkMgr::SendMiscGetAllMallList([](const auto& reply) {
     if (!reply) return;
     AllMall& mall = allMall();
+    mall.MallClear();  // another load may have been under way
     for (const MALL_INFO& entry : reply->mallList) mall.AddMallItem(entry);
     std::ranges::copy(reply->lobbyMallInfoList, std::back_inserter(mall._lstLobbyMallInfo));
     mall.loaded();

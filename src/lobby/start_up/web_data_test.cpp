@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/all_mall.h"
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
 #include "app/web_data_manager.h"
@@ -40,6 +41,13 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
   outdated.webRefreshType = 6;
   player().send(outdated), pass(1);
   EXPECT_EQ(held().GetUserGuidePopupGroupList(2), nullptr);
+}
+
+TEST_F(WebData, TwoLoadsOfTheMallsAtOnceListNothingTwice) {
+  answer("/misc/MiscMallInfoAll", {{"lobbyMallInfo", array{object{{"stringIndex", "lobby_offers"}}}}});
+  start();
+  AllMall::SendGetAllMallList(), AllMall::SendGetAllMallList(), pass(1);
+  EXPECT_EQ(allMall()._lstLobbyMallInfo.size(), 1u);
 }
 
 TEST_F(WebData, APromotionEndsTenMinutesEarlyAndOnlyTheNewestLoaderIsTold) {

@@ -26,7 +26,11 @@ namespace {
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 bool isWatching() { return global().isObserverMode && global().currentScene == SCENE::SCENE_GAME; }
-void giveUp() { observerHelper().IsWaitResponse = false; }
+void giveUp() {
+  observerHelper().IsWaitResponse = false;
+  // The end of a match that is played after this would be taken for that of the replay.
+  if (!isWatching()) tournaments()._playFromBegnning = false;
+}
 
 engine::Routine connectToRelay() {
   const auto reply = co_await WebNetworkMgr::SendGetObserverServerInfo(global().OwnerInfo.accountSeq);

@@ -142,8 +142,8 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   tournament.maxStageCount = 3;
   tournament.timestampForDoingMatchBegin = INT32_MAX;
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
-  ask(), pass(2), servers().restore();
-  EXPECT_FALSE(observerHelper().IsWaitResponse);
+  ask(), tournaments()._playFromBegnning = true, pass(2), servers().restore();
+  EXPECT_FALSE(observerHelper().IsWaitResponse || tournaments()._playFromBegnning);
   waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); });
   ask(), awaitBoard();
   EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));

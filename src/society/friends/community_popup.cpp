@@ -13,8 +13,8 @@
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "items/owned/account_updates.h"
 #include "items/wallet_checks.h"
-#include "net/messages/shop.h"
 #include "rules/alert_marks.h"
 #include "session/disconnected.h"
 #include "society/friends/community_arg.h"
@@ -165,7 +165,7 @@ void POPUP_common_popup_community::OnInitialized() {
   });
   on<P_GC_RECOMMEND_USER>(*this,
                           [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
-  on<P_GC_BUY_GIFT_MALL>(*this, [this](const P_GC_BUY_GIFT_MALL&) { Refresh(); });
+  listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { Refresh(); });
   listen(friendship().changed, [this] { refreshAll(); });
   Refresh();
 

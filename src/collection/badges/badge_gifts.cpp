@@ -184,10 +184,9 @@ void Gifts::OnInitialized() {
 
 // Who are friends now, and what they have sent; the popup can be used once that is known.
 engine::Routine Gifts::load() {
-  FriendManager& friends = FriendManager::instance();
-  co_await friends.SendGetFriendRequestList({}, true);
+  co_await FriendManager::instance().SendGetFriendRequestList({}, true);
   const auto isLoaded = std::make_shared<bool>(false);
-  friends.LoadFriend([isLoaded] { *isLoaded = true; }, true, true);
+  FriendManager::instance().LoadFriend([isLoaded] { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
   _friendGo->setActive(true);
   const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();

@@ -233,7 +233,7 @@ class GUInationalWar : public WarScreen {
     co_await util::WaitAnimation(*_aniComp, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
                                             : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
                                                        : "NATIONAL_WAR_UI_ROOT_R_WIN");
-    const war_user_record& own = season._warMyRanking;
+    const war_user_record& own = war::season()._warMyRanking;
     if (isOpen() && !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0))
       open({.popupType = PopupType::WAR_RESULT});
   }

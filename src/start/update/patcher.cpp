@@ -259,13 +259,14 @@ Task<bool> Patcher::CheckPatchList() {
 
 Routine Patcher::SetAdditionalBundleFileSize() {
   if (BuildSetting::_useResources) co_return;
-  _record.ReadDownLoadPatchResultList();
   const Transfer reply = co_await fetch(
       {.address = bundleAddress(GameGlobal::Instance().patch_additional_version, _patchResultFileName)});
-  _updateSize = 0;
+  Patcher& self = patcher();  // a match that asks may have lost its login, and this with it
+  self._record.ReadDownLoadPatchResultList();
+  self._updateSize = 0;
   if (const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt)
-    _record.LoadPatchResult(*list, EPatch::Resource, _updateSize);
-  additionalDownloadBytes.set(_updateSize);
+    self._record.LoadPatchResult(*list, EPatch::Resource, self._updateSize);
+  additionalDownloadBytes.set(self._updateSize);
 }
 
 // --- the download

@@ -194,7 +194,7 @@ struct PackerSendGetWebDataMonthlyLimitedPackage : BaseBillingSendPacket {
 void SendGetWebDataMonthlyLimitedPackage(const Login&) {
   web::send(PackerSendGetWebDataMonthlyLimitedPackage{SendType::GetWebDataMonthlyLimitedPackage,
                                                       GameGlobal::Instance().OwnerInfo.accountSeq},
-            web::unlocked, [](const auto& reply) {
+            web::locked, [](const auto& reply) {
               if (!reply) return;
               allMall().PackageClear();
               for (const MONTHLY_LIMITED_PACKAGE& package : reply->packageList)

@@ -125,9 +125,11 @@ void PacketReceiveMiscUserGuidePopup::JsonToPacket(data::JsonNode root) {
 void PacketReceiveVerifiedEmail::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   root.read("verified", item.verified);
-  root["reward"].read("itemType", item.itemType);
-  root["reward"].read("itemInfoID", item.itemInfoID);
-  root["reward"].read("itemValue", item.itemValue);
+  const data::JsonNode reward = root["reward"];
+  if (reward.isNull()) return;
+  reward.read("itemType", item.itemType);
+  reward.read("itemInfoID", item.itemInfoID);
+  reward.read("itemValue", item.itemValue);
 }
 
 void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view text) {

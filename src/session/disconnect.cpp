@@ -27,8 +27,18 @@ bool isInMatch() { return GameGlobal::Instance().currentScene == SCENE::SCENE_GA
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-const net::At overlayShown{Moment::locked, [](Line) { PopupManager::ShowWaitLockPacket(); }};
-const net::At overlayHidden{Moment::unlocked, [](Line) { PopupManager::HideWaitLockPacket(); }};
+// Who asked in a match has no overlay, and must not take another one's away when the answer comes after it.
+struct RequestOverlay {
+  bool isShown = false;
+};
+const net::At overlayShown{Moment::locked, [](Line) {
+                             gameState<RequestOverlay>().isShown = GUIManager::IsValidScene();
+                             PopupManager::ShowWaitLockPacket();
+                           }};
+const net::At overlayHidden{Moment::unlocked, [](Line) {
+                              if (std::exchange(gameState<RequestOverlay>().isShown, false))
+                                PopupManager::HideWaitLockPacket();
+                            }};
 
 const net::At playEnds{Moment::closing, [](Line line) {
                          if (line == Line::game) BrevantCommonLog::TrackerEventGamePlayEnd();

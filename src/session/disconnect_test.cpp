@@ -3,9 +3,11 @@
 
 #include "match/script/test_script.h"
 #include "net/game/network_manager.h"
+#include "net/messages/login.h"
 #include "net/messages/packet_ids.h"
 #include "platform/sdk/auth.h"
 #include "testing/playing.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -32,6 +34,21 @@ TEST_F(Playing, IsSentAwayForAnotherDevice) {
   tap("btn_ok");
   waitUntil([&] { return !lobby; });
   EXPECT_FALSE(connection().useDirectReconnectGame);
+}
+
+TEST_F(Playing, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {
+  GameGlobal& global = GameGlobal::Instance();
+  servers().delay<P_CG_UPDATE_USER_MCC>(1);
+  global.currentScene = GameGlobal::SCENE::SCENE_GAME;
+  const net::Sent asked = net::send(P_CG_UPDATE_USER_MCC());
+  pass(0.1);
+  EXPECT_FALSE(global.IsLockPacket());
+  global.currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+  PopupManager::ShowWaitLockPacket();
+  pass(2);
+  EXPECT_TRUE(global.IsLockPacket());
+  PopupManager::HideWaitLockPacket();
+  EXPECT_FALSE(global.IsLockPacket());
 }
 
 TEST_F(ScriptedMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {

@@ -46,7 +46,12 @@ std::string serverError(const std::string& detail) {
 }
 
 class Popups final : public web::Display {
-  void showWait() override { PopupManager::ShowWaitLockPacket(); }
+  // A request that began in a match must not take away another one's overlay when it ends in the lobby.
+  bool showWait() override {
+    const bool isHeld = GUIManager::IsValidScene();
+    if (isHeld) PopupManager::ShowWaitLockPacket();
+    return isHeld;
+  }
   void hideWait() override { PopupManager::HideWaitLockPacket(); }
   void showToast(const std::string& text) override { PopupManager::ShowToast(text); }
 

@@ -103,8 +103,10 @@ struct PacketReceiveGetUserBillingInfo : BaseBillingReceivePacket {
   int64_t last_date = 0;
   void JsonToPacket(JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    total_amount = decimalOf(root["userBillingInfo"]["total_amount"]);
-    root["userBillingInfo"].read("last_date", last_date);
+    const JsonNode info = root["userBillingInfo"];
+    if (info.isNull()) return;  // of who has never paid
+    total_amount = decimalOf(info["total_amount"]);
+    info.read("last_date", last_date);
   }
 };
 
@@ -136,7 +138,8 @@ struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
   void RawTextToPacket(std::string_view text) override {
     const boost::json::value root = middleware::parsed(text);
     for (const auto& entry : root.as_object()) {
-      if (data::lowerCase(std::string(entry.key())) != "lstdata" || entry.value().is_null()) continue;
+      const bool isEmpty = entry.value().is_null() || entry.value() == boost::json::array();
+      if (data::lowerCase(std::string(entry.key())) != "lstdata" || isEmpty) continue;
       for (const auto& group : entry.value().as_object()) {
         auto& steps = _mapItem[data::toInt(group.key())];
         for (const auto& step : group.value().as_object()) steps.emplace_back().ParseJson(step.value());

@@ -166,6 +166,13 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   NetworkProcess::SendGetWebEscalationStore(), pass(0.5);
   fail(path, false), NetworkProcess::SendGetWebEscalationStore(), tap("btn_ok");
   EXPECT_EQ(WebDataManager::instance()._mapEscalationMallInfo.at(4).at(1).productID, 8);
+
+  servers().replace(path, [](const WebRequest&) { return WebReply{.body = R"({"lstData":[]})"}; });
+  servers().replace("/billing/GetUserBillingInfo",
+                    [](const WebRequest&) { return servers::success({{"userBillingInfo", nullptr}}); });
+  NetworkProcess::SendGetWebEscalationStore(), NetworkProcess::SendGetWebUserBillingInfo(), pass(0.5);
+  EXPECT_TRUE(WebDataManager::instance()._mapEscalationMallInfo.empty());
+  EXPECT_EQ(popups(), 0) << "there is simply nothing to tell";
 }
 
 TEST(PurchasePayload, NamesOnlyWhatApplies) {

@@ -28,7 +28,7 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
   answer("/misc/MiscUserGuidePopup",
          {{"lstUserGuidePopup",
            array{object{{"bannerGroup", 2}}, object{{"bannerGroup", -1}}, object{{"bannerGroup", 2}}}}});
-  answer("/misc/VerifiedEmail", {{"verified", 1}});
+  answer("/misc/VerifiedEmail", {{"verified", 1}, {"reward", nullptr}});
   start();
   EXPECT_EQ(held()._lstUserGuidePopup.size(), 3u);
   ASSERT_NE(held().GetUserGuidePopupGroupList(2), nullptr);

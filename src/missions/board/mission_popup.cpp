@@ -216,23 +216,23 @@ void Window::OnInitialized() {
   };
   SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
   tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
-  askForEmail();
+  askForEmail(web::unlocked);
   if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
       !engine::settings::has("tutorial_newbie_guide_mission"))
     if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
 }
 
-void Window::askForEmail() {
+void Window::askForEmail(bool isLock) {
   WebNetworkMgr::SendVerifiedEmail(
       [self = engine::Ref<Window>(this)](const auto&) {
         if (self && self->isOpen()) self->Refresh();
       },
-      web::unlocked);
+      isLock);
 }
 
 // Back from the browser the address may be verified.
 void Window::paused(bool isPause) {
-  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail();
+  if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail(web::locked);
 }
 
 void Window::OnButton_btn_close() {

@@ -45,7 +45,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
     Part root, on, off, closed, closedYet, closedForever, isNew;
   };
 
-  void askForEmail();
+  void askForEmail(bool isLock);
   MissionTab defaultTab() const;
   bool IsNew(MissionTab tab) const;
   Refusal whyNot(MissionTab tab) const;

@@ -38,8 +38,7 @@ class AtEnd {
 };
 
 AtEnd overlayIf(bool isLock) {
-  if (!isLock) return AtEnd(nullptr);
-  display->showWait();
+  if (!isLock || !display->showWait()) return AtEnd(nullptr);
   return AtEnd([] { display->hideWait(); });
 }
 

@@ -99,7 +99,7 @@ std::string masked(std::string_view replyText);
 // What the player sees of all this. The screens' folder has the one that is used.
 class Display {
  public:
-  virtual void showWait() {}
+  virtual bool showWait() { return false; }  // false where nothing is held up: then there is nothing to hide
   virtual void hideWait() {}
   virtual void showToast(const std::string& text) {}
   virtual void showRestartPopup() {}

@@ -108,6 +108,22 @@ TEST_F(WebRequests, ALockedOneHoldsTheInputUntilItsReplyIsStoredAndHeard) {
   EXPECT_EQ(servers.heard(ranks).at(0).body, "minRank=3&maxRank=5");
 }
 
+TEST_F(WebRequests, OneThatBeganInAMatchTakesNobodysOverlayAway) {
+  constexpr const char* rankers = "/friend/GetLastWeekRanker";
+  answer(ranks, servers::success()), answer(rankers, servers::success());
+  servers.delay(ranks, 1), servers.delay(rankers, 3);
+  global().currentScene = SCENE_GAME;
+  const auto early = web::send(SendRanks(), web::locked);
+  EXPECT_FALSE(global().IsLockPacket());
+  global().currentScene = SCENE_LOBBY;
+  const auto late = web::send(Bare<BaseFriendSendPacket>{SendType::GetLastWeekRanker}, web::locked);
+  pass(2), settle();
+  EXPECT_TRUE(early.done() && !late.done());
+  EXPECT_TRUE(global().IsLockPacket());
+  pass(2), settle();
+  EXPECT_FALSE(global().IsLockPacket());
+}
+
 TEST_F(WebRequests, FieldsGoOutEscapedAndSecretsStayOutOfTheLog) {
   deployment().values["NuboServer"] = servers.address() + "/gsys";
   answer("/gsys/banner/list", {.body = R"({"result":0,"list":[{"authData":"s3cret"}]})"});

@@ -24,20 +24,19 @@ using enum Define::TOURNAMENT_STATE::Type;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 
-// A finalist's popup, while it is open.
+// Of a finalist.
 struct FinalCall {
-  engine::Ref<engine::Object> _goFinalTournamentPopup;
-  bool isReminded = false;  // of missing loadouts, in this visit to the lobby
+  engine::Ref<engine::Object> _goFinalTournamentPopup;  // the call to the match, while it is open
+  bool isReminded = false;                              // of missing loadouts, in this visit to the lobby
 };
 const SceneWatch eachVisit{[](SceneMessageEx&) { gameState<FinalCall>().isReminded = false; }};
 
-void ask(std::string_view key, TournamentItemBan::EContentTiming timing, int32_t scene) {
-  auto& shown = gameState<FinalCall>()._goFinalTournamentPopup;
-  if (shown) return;
-  shown = PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
-                                       if (tournamentItemBan()._eCurrentContentTiming() == timing)
-                                         global().ChangeScene(scene);
-                                     }});
+engine::Ref<engine::Object> lead(std::string_view key, TournamentItemBan::EContentTiming timing,
+                                 int32_t scene) {
+  return PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
+                                      if (tournamentItemBan()._eCurrentContentTiming() == timing)
+                                        global().ChangeScene(scene);
+                                    }});
 }
 
 // The league's guide comes once for each kind, and not in the last moment.
@@ -89,11 +88,13 @@ bool refreshFinalTournament() {
       std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
   if (!tournaments()._finalTournamentInfo.IsApplicantPlayer()) return isNew;
   if (state == FT_MATCH_JOIN) {
-    if (!gameState<FinalCall>()._goFinalTournamentPopup) NetworkProcess::CancleMatch();
-    ask("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
+    auto& call = gameState<FinalCall>()._goFinalTournamentPopup;
+    if (call) return isNew;
+    NetworkProcess::CancleMatch();
+    call = lead("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   } else if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() &&
              !std::exchange(gameState<FinalCall>().isReminded, true)) {
-    ask("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+    lead("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
   }
   return isNew;
 }

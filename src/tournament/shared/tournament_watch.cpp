@@ -55,10 +55,12 @@ struct League {
     const LEAGUE_TOURNAMENT_TIME_INFO& times = *bracket().timeInfo;
     return {times.registEndTime, times.matchStartTime, times.resultGuideStartTime, times.resultGuideEndTime};
   }
-  // Who does not play is shown the stage to its end, whether a match still runs or not.
+  // Who does not play is shown the stage to its end, whether a match still runs or not, and the final to the
+  // end of all matches.
   static bool isPlayed() {
-    return bracket().matchTableInfo && (bracket().matchTableInfo->isPlayingGame ||
-                                        (!bracket().IsCurrentRoundApplicant() && !bracket().IsFinalStage()));
+    if (!bracket().matchTableInfo) return false;
+    return bracket().IsCurrentRoundApplicant() ? bracket().matchTableInfo->isPlayingGame
+                                               : !bracket().IsFinalStage();
   }
   static void askEntry() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO(); }
   static bool askAtEnd() {

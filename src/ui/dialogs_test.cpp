@@ -101,6 +101,11 @@ TEST_F(Dialogs, TheOddsOfADrawAreHiddenInAPopupOrOnAPage) {
   EXPECT_THAT(shown[0].text(1), testing::HasSubstr("id=77&"));
 }
 
+TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
+  ask(PopupType::OKCANCEL, Question::GACHA_INFO{._probOpenID = std::vector(5, 0)});
+  EXPECT_FALSE(sees("btn_probability"));
+}
+
 TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
   USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;

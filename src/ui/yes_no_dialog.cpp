@@ -68,7 +68,7 @@ bool Dialog::showArgument() {
   if (draw) {
     if (draw->_transformValuationProb >= 1) return true;
     _rateOpenID = DataManager::get().GetProbOpenID(draw->_probOpenID);
-    return _rateOpenID >= 0;
+    return _rateOpenID > 0 || (_rateOpenID == 0 && odds().has_value());
   }
   if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
   if (const auto* enchant = given<SKILL_ENCHANT>()) return enchant->enchantProbId > 0;
@@ -90,7 +90,8 @@ void Dialog::showDiceDust(const DICE_DUST& dust) {
   _lblMessage->object().setActive(false);
   _diceDustGo->setActive(true);
   _diceDustMessage->setText(dust.message);
-  const int64_t owned = inventory().GetOwnDiceDustCount(dust.rewardItemInfo.reward_iteminfoID);
+  const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(dust.rewardItemInfo.reward_iteminfoID);
+  const int64_t owned = inventory().GetOwnDiceDustCount(dice);
   _diceDustNameCount->setText(
       text::of("dialog_name_and_count", text::of(util::LoadSo<GlobalSo>().ownDiceDustCount), owned));
 }

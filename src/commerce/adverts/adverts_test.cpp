@@ -113,6 +113,7 @@ TEST_F(SpotOffers, TheFreeSupportGrowsWithAnAdvert) {
   tap("btn_ad"), tap("btn_ok"), waitFor(text::of("vey_AD_reward_alert_desc"));
   EXPECT_EQ(mails(), 1u);
   EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(GameGlobal::Instance().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
 }
 
 // A server that is no stand-in has no advert that would pay.

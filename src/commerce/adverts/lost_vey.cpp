@@ -196,6 +196,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_RECOVERY_VEY");
     AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) {
       RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_RECOVERY_VEY");
+      record().recovery_able_vey = 0;  // paid, so the lobby offers it no more
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       PopupManager::ShowToastID("vey_AD_reward_alert_desc");
       Close();

@@ -14,6 +14,7 @@
 #include "match/entry/match_making.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
+#include "rules/match_settings.h"
 #include "text/string_manager.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
@@ -92,7 +93,8 @@ void Setting::InitComponent() {
   InitBack([this] { start(goBack(), "goBack"); }, "top/btn_close");
   previous_->clicked.set([this] { start(leave(), "leave"); }, this);
   start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
-  autoPlay_->clicked.set([this] { PopupAutoPlaySetting::showOver(object()); }, this);
+  autoPlay_->clicked.set(
+      [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); }, this);
   items::onTap(*openBosses_, *this, [this] { OpenWidget(RAID_PRESET); });
   items::onTap(*openTeams_, *this, [this] { OpenWidget(EQUIP_PRESET); });
   items::onTap(*_goCloseBack, *this, [this] { start(CloseWidget(), "close"); });

@@ -40,11 +40,11 @@ void ITEM_dice_dust_item::Refresh() {
   count_->setActive(true);
 
   const DataManager& data = DataManager::get();
-  const int32_t dice = _itemDiceDust->itemInfoID;
+  const int32_t dice = data.GetDiceDustOwnerDiceInfoID(_itemDiceDust->itemInfoID);
   const int32_t next = inventory().GetDiceEnchantGrade(dice) + (inventory().IsOwnDice(dice) ? 1 : 0);
   const int64_t need = data.GetDiceEnchantDustNeedValue(dice, next);
   _lblDiceDustCount->setText(
-      std::to_string(inventory().GetOwnDiceDustCount(data.GetDiceDustItemInfoID(dice))) + " / " +
+      std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
       (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
 }
 

@@ -120,8 +120,10 @@ void Row::showMission(Buttons& buttons) {
   (hasShortCut ? buttons.goCount : buttons.offCount)
       ->setText(progress ? countText(progress->cur, progress->max) : "");
   Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
+  // One that has passed, as those of members may, would fill the list anew in every frame.
   constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // no end that a player waits for
-  if (const int64_t end = endTime(); end >= 1 && end < TimeManager::GetCurrntUTCTime() + farAway)
+  const int64_t end = endTime(), now = TimeManager::GetCurrntUTCTime();
+  if (now < end && end < now + farAway)
     remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });
   else
     (hasShortCut ? buttons.go : buttons.off)->find("lblRemain")->get<widget::Label>()->setText("");

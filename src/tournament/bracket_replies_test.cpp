@@ -238,14 +238,20 @@ TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
   EXPECT_FALSE(tournaments()._playFromBegnning);
 }
 
-TEST_F(TournamentMatch, WhoTakesPartKeepsTheRoomWhenTheMatchingBreaks) {
+TEST_F(TournamentMatch, OnlyItsOwnRoomIsKeptWhenTheMatchingBreaks) {
   announce();
-  global.RoomSetting(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1, 1, 0);
-  P_GC_MATCHING_NOTICE notice;
-  notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
-  me.send(notice);
-  pass(1);
-  EXPECT_THAT(global.Users, SizeIs(2));
+  for (const auto& [playType, seats] :
+       {std::pair(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 2), {Type::PLAY_TYPE_GRADE_INDIVIDUAL_2, 0}}) {
+    P_GC_AUTO_MATCH formed;
+    formed.roomInfo.mapID = 1, formed.roomInfo.playType = playType, formed.roomInfo.maxUserCount = 2;
+    me.send(formed), pass(1);
+    EXPECT_TRUE(global.IsLockPacket());
+    P_GC_MATCHING_NOTICE notice;
+    notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
+    me.send(notice), pass(1);
+    EXPECT_THAT(global.Users, SizeIs(seats)) << playType;
+    EXPECT_FALSE(global.IsLockPacket());
+  }
 }
 
 TEST_F(TournamentMatch, MoreStagesThanThereAreTimesForAreRefused) {

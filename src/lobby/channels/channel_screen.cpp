@@ -174,11 +174,11 @@ engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
 
 void GUIchannel::AdjustQuickStart() {
   const RoomState::QuickMatch last = global()._QuickMatch;
-  if (!open({.popupType = PopupType::POPUP_GAME_SETTING,
-             .arg = GameSettingArg{._selectPlayType = selectionOf(last.PlayType), ._isHost = true}}))
-    return;
-  global().currentGradeType = last.PlayType;
-  global().curMapID = last.MapId;
+  open({.popupType = PopupType::POPUP_GAME_SETTING,
+        .arg = GameSettingArg{._selectPlayType = selectionOf(last.PlayType),
+                              ._isHost = true,
+                              ._invitePlayType = last.PlayType,
+                              ._inviteMapId = last.MapId}});
 }
 
 void GUIchannel::OnButton_btn_select_practice() {

@@ -192,6 +192,20 @@ TEST_F(Channels, PlayAgainLeadsStraightToTheNextMatch) {
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 2u);
 }
 
+TEST_F(Channels, AQuickStartIsTheLastMatchOnceMoreUntilAnotherIsChosen) {
+  const auto playAgain = [this] {
+    global()._QuickMatch = {.Use = true, .PlayType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3, .MapId = 2};
+    go(SCENE_CHANNEL);
+  };
+  playAgain(), tap("btn_start");
+  EXPECT_EQ(global().RoomInfo.playType, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3);
+  EXPECT_EQ(global().RoomInfo.mapID, 2);
+  go(SCENE_LOBBY), playAgain();
+  tap("btn_map_setting"), tap("Grid/map_3"), tap("btn_ok"), tap("btn_start");
+  EXPECT_EQ(global().RoomInfo.playType, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  EXPECT_EQ(global().RoomInfo.mapID, 3);
+}
+
 struct KoreanChannels : Channels {
   KoreanChannels() { language = "kr"; }
 };

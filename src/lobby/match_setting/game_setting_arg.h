@@ -12,7 +12,7 @@ struct GameSettingArg {
   SELECT_PLAY_TYPE::Type _selectPlayType = SELECT_PLAY_TYPE::MATCH;
   bool _isHost = false;
   bool _isGuest = false;
-  int32_t _invitePlayType = -1;
+  int32_t _invitePlayType = -1;  // of an invitation, or of the match that is to be played once more
   int32_t _inviteMapId = -1;
   bool _isAutoMatch = false;  // it presses "start" by itself
 };

@@ -125,7 +125,10 @@ engine::Routine Setting::teach() {
 
 void Setting::ClickMapSettingButton() {
   if (!choice_.canChange) return;
-  open(mapChoice(choice_.selection, [this] { Refresh(); }));
+  open(mapChoice(choice_.selection, [this] {
+    arg()._invitePlayType = arg()._inviteMapId = -1;  // no longer the last match once more
+    Refresh();
+  }));
   newMaps_->setActive(false);
 }
 

@@ -103,7 +103,7 @@ engine::Routine GUISkillInfo::equip(int32_t deckIndex) {
 
 void GUICharacterInfo::Show() {
   const auto* title = DataManager::get().GetCharacterTitleInfo(equipped().titleID);
-  ITEM_character_title::at(*_goTitle).Initialize(title);
+  ITEM_character_title::at(*_goTitle).Initialize(title, !title);
 
   const auto character = Character::Create(equipped().character);
   cell_->setActive(character->charaterInfo);

@@ -99,6 +99,11 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       fix(Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, warMap);
       break;
   }
+  if (choice.canChange && DataManager::get().GetMapBaseInfo(arg._inviteMapId)) {
+    choice.mapId = arg._inviteMapId;
+    const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
+    if (choice.selection == Select::FREE && last && last->isStandAlone) choice._playType = arg._invitePlayType;
+  }
   return choice;
 }
 

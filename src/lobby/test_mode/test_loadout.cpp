@@ -20,6 +20,8 @@ namespace {
 
 using Kind = TEST_MODE_SETTING_STATE;
 
+constexpr int64_t secondDiceMark = 1;  // in a socket that holds no carved dice of the player's
+
 const DataManager& tables() { return DataManager::get(); }
 const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
 bool hasCome(int64_t time) { return time <= TimeManager::GetCurrntUTCTime(); }
@@ -171,7 +173,7 @@ TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
   loadout.dice = testDice(sent.dice.iteminfo_dice_ID);
   loadout.dice.enchant_value = sent.dice.enchant_value;
   if (equipped().dice.iteminfo_dice_ID == sent.dice.iteminfo_dice_ID) loadout.dice = equipped().dice;
-  loadout.secondDice = testDice(sent.dice.dice_id[0]);
+  if (sent.dice.hole[0] == secondDiceMark) loadout.secondDice = testDice(sent.dice.dice_id[0]);
 
   const auto ownCards = own().skillList;
   for (size_t i = 0; i < loadout.skillList.size(); ++i) {
@@ -204,7 +206,7 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
   sent.characterTrsdId = character.transcendId;
   sent.dice = dice;
   if (secondDice.iteminfo_dice_ID > 0)
-    sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID, sent.dice.hole[0] = 1;
+    sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID, sent.dice.hole[0] = secondDiceMark;
   sent.instanceItemList = {1, 3, 4, 5};
 
   sent.skillList.fill(-1), sent.goodsList.fill(-1), sent.goodsGradeList.fill(-1), sent.goodsExpList.fill(-1);

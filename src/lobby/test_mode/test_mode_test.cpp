@@ -112,6 +112,8 @@ TEST_F(TestMode, AnOwnDiceKeepsItsSockets) {
       .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 8, 0}, .dice_id = {4, 6, -1}};
   equip.secondDice = {};
   EXPECT_EQ(TestLoadout::own().toSend().dice.dice_id, equip.dice.dice_id);
+  TestLoadout::own().store();
+  EXPECT_EQ(TestLoadout::stored().secondDice.iteminfo_dice_ID, 0) << "what is carved in is no second dice";
   equip.secondDice = {.seq = 2, .iteminfo_dice_ID = 5};
   EXPECT_EQ(TestLoadout::own().toSend().dice.dice_id, (std::array{5, 6, -1}));
 }

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/guild_manager.h"
-#include "app/privileges.h"
 #include "match/core/emotion.h"
 #include "match/core/match_requests.h"
 #include "match/entry/match_making.h"
@@ -275,12 +274,9 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   EXPECT_THAT(request.guildItemBuyID, Each(0));
   EXPECT_EQ(request.mapPresetID.back(), 8);
 
-  privileageInfo().freeInstanceItemIAP = true;
   global.OwnerInfo.guildSeq = 5;
   GuildManager::instance()._ownerGuildInfo.emplace(), GuildManager::instance()._ownerInfo.emplace();
   request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
-  EXPECT_THAT(request.itemInfoID, ElementsAre(11, 12, -1, -1));
-  EXPECT_THAT(request.userItemSeq_instance, ElementsAre(-1, -1, -1, 13));
   EXPECT_THAT(request.guildItemBuyID, ElementsAre(21, -1, -1, -1, -1));
   EXPECT_THAT(request.guildItemUseSeq, ElementsAre(-1, -1, 22, -1, -1));
 

@@ -3,7 +3,6 @@
 #include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/privileges.h"
 #include "core/mlog.h"
 #include "items/owned/inventory.h"
 #include "net/messages/matching.h"
@@ -31,13 +30,11 @@ void copyPreset(std::span<const int32_t> from, std::span<int32_t> to) {
 
 template <class Request>
 void addStartItems(Request& request, bool areAllowed) {
-  constexpr int32_t neverFree = 3;
   request.itemInfoID.fill(-1);
   request.userItemSeq_instance.fill(-1);
   for (const auto& [slot, item] : matchMaking()._curInstanceDic) {
     if (!areAllowed || slot < 0 || slot >= std::ssize(request.itemInfoID)) continue;
-    const bool isFree = slot != neverFree && privileageInfo().freeInstanceItemIAP;
-    if (item.isOwned && !isFree)
+    if (item.isOwned)
       request.userItemSeq_instance[slot] = item.value;
     else
       request.itemInfoID[slot] = static_cast<int32_t>(item.value);

@@ -47,6 +47,14 @@ std::string textOf(int32_t cause) {
       causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
 }
 
+// Who takes part in a tournament plays other matches, too.
+bool isTournamentMatch() {
+  const int32_t type = global().RoomInfo.playType;
+  return (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart()) &&
+         (isIn(SCENE::SCENE_TOURNAMENT_ROOM) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) ||
+          PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type));
+}
+
 Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(notice.cause));
   const bool searchGoesOn = notice.cause == Cause::MNC_GUEST_GONE ||
@@ -73,9 +81,11 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_DUO_TO_MATCH:
       return Pass::stop;
     case Cause::MNC_MATCHING_BREAKED:
-      if (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart())
-        return Pass::stop;  // the room waits for the tournament's next word
-      break;
+      if (!isTournamentMatch()) break;
+      // The room waits for the tournament's next word. That may be a question, so touches are taken again.
+      if (engine::RoutineHandle& start = matchMaking().awaitingStart; !start.done())
+        start.end(), global().SetLockPacket(false);
+      return Pass::stop;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:
     case Cause::MNC_USER_UNABLE:

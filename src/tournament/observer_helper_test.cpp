@@ -75,6 +75,12 @@ TEST_F(Watching, JoinsInTheMiddleSeesTheSameBoardAndLeaves) {
   awaitLobby();
 }
 
+TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
+  servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
+  ask(), awaitBoard();
+  main()->OnExit(false), awaitLobby();
+}
+
 TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
   constexpr double turnLength = 20;
   playTurns(2, turnLength);

@@ -1,10 +1,7 @@
 #include "match/core/match_requests.h"
 
-#include "app/game_global.h"
-#include "app/tournament_state.h"
 #include "engine/log.h"
 #include "match/core/match_server.h"
-#include "match/core/tournament_exit.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/map_charms.h"
 #include "net/messages/map_colors.h"
@@ -493,11 +490,6 @@ void Send_CO_INGAME_DATA(int32_t seq) {
   P_CO_INGAME_DATA request;
   request.seq = std::max(seq, 1);
   net::send(net::Line::observer, request);
-}
-
-void Send_CO_LEAVE_ROOM() {
-  if (net::isConnected(net::Line::observer)) return net::send(net::Line::observer, P_CO_LEAVE_ROOM());
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) leaveWatchedMatch();
 }
 
 }  // namespace NetworkProcess

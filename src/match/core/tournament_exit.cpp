@@ -2,8 +2,12 @@
 
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "engine/log.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_requests.h"
+#include "net/game/network_manager.h"
+#include "net/messages/observer.h"
 #include "rules/play_type_helper.h"
 #include "ui/replies.h"
 
@@ -22,6 +26,17 @@ engine::Routine awaitTable(net::Sent request) {
     global.ChangeScene(SCENE::SCENE_LOBBY);
 }
 
+// Its relay may be too busy to say goodbye.
+engine::Routine leaveWithoutAnswer() {
+  constexpr double patience = 5;  // seconds
+  const engine::Ref<ingame_main> match = engine::World::current().findComponent<ingame_main>();
+  co_await engine::realSeconds(patience);
+  if (!match || !net::isConnected(net::Line::observer)) co_return;
+  engine::logWarning("the relay does not answer");
+  NetworkManager::Instance().Disconnect_Observer();
+  leaveWatchedMatch();
+}
+
 }  // namespace
 
 void leaveMatchBy(const net::Sent& tableRequest) {
@@ -37,4 +52,13 @@ void leaveWatchedMatch() {
   global.OutMatchRoom();
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
                         : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
+}
+
+void NetworkProcess::Send_CO_LEAVE_ROOM() {
+  if (net::isConnected(net::Line::observer)) {
+    net::send(net::Line::observer, P_CO_LEAVE_ROOM());
+    engine::startFree(leaveWithoutAnswer(), "leaveWithoutAnswer");
+  } else if (GameGlobal::Instance().currentScene == SCENE::SCENE_GAME) {
+    leaveWatchedMatch();
+  }
 }

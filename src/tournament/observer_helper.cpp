@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/mission_link.h"
 #include "app/tournament_state.h"
+#include "core/game_state.h"
 #include "core/mlog.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -137,11 +138,27 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_TOURNAMENT_OBSERVE_COUNT);
 }};
 
+// The scene is empty until the relay has told of the match, and has no way out.
+engine::Routine awaitMatch() {
+  constexpr double longest = 30;  // seconds
+  co_await engine::realSeconds(longest);
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  if (isWatching() && (!main || !main->_isLoadEnd)) leave(true);
+}
+
+struct Entry {
+  ~Entry() { wait.end(); }
+  engine::RoutineHandle wait;
+};
+
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
   if (global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   DelaySend_CO_INGAME_ROOM_INFO();
+  engine::RoutineHandle& wait = gameState<Entry>().wait;
+  wait.end();
+  wait = engine::startFree(awaitMatch(), "awaitMatch");
 }};
 
 const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};

@@ -11,6 +11,7 @@
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "widgets/text_input.h"
 
@@ -79,6 +80,11 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
   ask(), awaitBoard();
   main()->OnExit(false), awaitLobby();
+}
+
+TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
+  servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
+  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
 }
 
 TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {

@@ -2,6 +2,7 @@
 #include "core/context.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_imprint.h"
@@ -11,7 +12,8 @@
 #include "platform/desktop/back_end.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
-#include "ui/popup_info.h"
+#include "ui/popup_manager.h"
+#include "ui/ui_grid_reuse.h"
 
 namespace {
 
@@ -127,6 +129,26 @@ TEST_F(Books, OfCharactersLeadsToTheirCards) {
   tap("ico_info"), picture("hidden_card_info");
   back(), back();
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Books, ACharactersAbilitiesAreThoseOfItsStats) {
+  start(), go(SCENE_CHARACTER);
+  auto& first = const_cast<CHARACTER_STATS&>(DataManager::get()._characterStatsMap.find(1)[0]);
+  first.abilityType = Define::ABILITY_TYPE::ABILITY_REACTIVE_CHAR_SKILL;  // is no stat
+  open(PopupType::CHARACTER_BOOK), tap("Fox"), tap("btn_ability");
+  EXPECT_EQ(the("CHARACTER_POPUP_BOOK_INFO/ScrollView").inChildren<UIGridReuse>()->TotalListCount_, 3);
+}
+
+TEST_F(Books, ACharacterThatTheyDontKnowHasNoCard) {
+  start(), go(SCENE_CHARACTER);
+  bool isClosed = false;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::CHARACTER_BOOK_INFO,
+       .arg = CharacterBookCardArg{.character = Character::Create({.seq = -1, .iteminfo_char_ID = 101})},
+       .okAction = [&] { isClosed = true; }});
+  pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(isClosed) << "whoever asked for it waits";
 }
 
 TEST_F(Books, OfCharactersUnveilsALineOnceOneOfItIsOwned) {

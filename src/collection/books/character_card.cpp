@@ -139,7 +139,8 @@ void POPUP_character_popup_book_info::Refresh() {
 
 void POPUP_character_popup_book_info::showStats() {
   const int32_t id = _character->iteminfo_char_ID(), grade = _character->grade();
-  const auto rows = tables().GetCharacterAbilityList(id, grade);
+  Character::StatRows rows;
+  Character::GetStatInfo(id, grade, _character->_level(), rows);
   const auto stats =
       Character::stats(rows, grade, _character->_level(), tables().GetCharacterEventStat(id, grade, now()));
   const auto most = static_cast<int32_t>(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));

@@ -22,7 +22,7 @@ bool isHeld(const Material* material) {
   using ITEM = Define::ITEM_TYPE;
   const int32_t type = material->type == ImprintType::Goods ? ITEM::ITEM_TYPE_GOODS_IMPRINT
                                                             : ITEM::ITEM_TYPE_SKILLCARD_IMPRINT;
-  return inventory().GetOtherItem(type, material->id) != nullptr;
+  return inventory().GetOtherItemCount(type, material->id) > 0;
 }
 
 class ImprintLook : public engine::Component {

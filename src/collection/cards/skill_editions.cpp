@@ -111,8 +111,10 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
-  if (page.reqPageNum >= page.maxPageNum) return completeItems().Dirty();
-  NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
+  if (page.reqPageNum < page.maxPageNum)
+    return void(NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1));
+  completeItems().Dirty();
+  marksChanged()();
 }};
 
 const net::Store valued{[](const P_GC_VALUATION_TRANSFORM_SKILL& reply) {

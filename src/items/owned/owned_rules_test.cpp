@@ -275,6 +275,10 @@ TEST_F(OwnedByCount, ASecondDiceNeedsAGoodFirstOne) {
     inventory().EquipDice(first), inventory().EquipSecondDice(second);
     EXPECT_EQ(std::max<int64_t>(worn().secondDice.seq, 0), taken) << first << ' ' << second;
   }
+
+  inventory().EquipDice(1), inventory().EquipSecondDice(2);
+  NetworkProcess::UpdateEquipInfo(USER_ITEM_DICE{.seq = 2, .iteminfo_dice_ID = 2, .enchant_value = 4});
+  EXPECT_EQ(worn().secondDice.enchant_value, 4) << "it grows while it is worn";
 }
 
 TEST_F(OwnedByCount, ATicketKeepsItsGradeUntilTheLastIsUsed) {

@@ -5,6 +5,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/material_lists.h"
 #include "net/messages/missions.h"
+#include "rules/alert_marks.h"
 #include "testing/playing.h"
 #include "tuning/craft/crafting_requests.h"
 
@@ -118,7 +119,10 @@ TEST_F(CraftingData, TheServersRecordsComeInPages) {
     last.maxCount = 21, last.itemlList[0].seq = request.lastSeq + 1;
     player.send(last);
   });
+  int32_t marksAsked = 0;
+  const auto marks = marksChanged().listen([&] { ++marksAsked; });
   player().send(page), pass(1);
+  EXPECT_EQ(marksAsked, 1) << "what was made as often as it may be lights no dot in the lobby";
   EXPECT_EQ(completeItems().completeRecords.count, 21);
   EXPECT_EQ(completeItems().completeRecords.lastSeq, 21);
   EXPECT_EQ(int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size()), asked + 1);

@@ -10,6 +10,7 @@
 #include "net/messages/crafting.h"
 #include "net/messages/missions.h"
 #include "net/messages/skill_cards.h"
+#include "rules/alert_marks.h"
 #include "rules/item_locks.h"
 #include "tuning/craft/complete_items.h"
 
@@ -27,7 +28,7 @@ void takePage(const Page& page, CompleteItemManager::Received& received, auto ap
   for (int32_t i = 0; i < std::min(left, pageSize); ++i)
     if (page.itemlList[i].seq != 0) apply(page.itemlList[i]);
   if (left > 0) completeItems().Dirty();
-  if (left <= pageSize) return;
+  if (left <= pageSize) return void(marksChanged()());
   if (received.count == before) return engine::logError("an empty page of crafting records");
   askOn(received.lastSeq);
 }

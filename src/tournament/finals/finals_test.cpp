@@ -96,6 +96,16 @@ TEST_F(TheFinal, IsWonFromTheLoadoutsToTheReward) {
   EXPECT_EQ(textOf("Score_user2/label"), "3");
 }
 
+TEST_F(TheFinal, CallsAlsoWhoHasLeftTheReminderOpen) {
+  logIn(-200, true);
+  waitFor("You have a place in the tournament");
+  moveTo(finals().times.timestampForStageBegin[0] + 20), pass(1);
+  waitFor("Your tournament match begins!\nGo to the waiting room?");
+  picture("final_called_over_reminder");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
 TEST_F(TheFinal, DoesNotAskForLoadoutsThatAreComplete) {
   logIn(-200, true), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_READY; });

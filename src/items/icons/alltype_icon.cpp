@@ -355,6 +355,7 @@ void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
   if (!row) return logUnknown("goods group", group);
   item_.itemInfoID = row->itemInfoID;
   SetGoods(*row, 0, 0);
+  _star->setActive(row->customFrame.empty());
 }
 
 void Icon::SetDecoration() {

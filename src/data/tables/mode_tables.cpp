@@ -10,6 +10,7 @@
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
+#include "engine/log.h"
 
 using data::by;
 using data::firstWhere;
@@ -26,9 +27,13 @@ struct Range {
 constexpr int32_t withoutEdition = -1;
 
 int32_t lastSlotLevel(int32_t itemType) {
+  constexpr int32_t most = 100;  // each level is listed for each item
   int32_t last = -1;
   for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType))
-    last = std::max(last, row.slotLevel);
+    if (row.slotLevel <= most)
+      last = std::max(last, row.slotLevel);
+    else
+      engine::logError("hardcore_slot_enhance: no slot has the level " + std::to_string(row.slotLevel));
   return last;
 }
 

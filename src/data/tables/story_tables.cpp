@@ -31,7 +31,7 @@ StoryTables::StoryTables()
       _storymodePhaseMap("Storymode_Phase_{0}"),
       _storymodeEquipInfoMap(data::by<&STORYMODE_EQUIP_INFO::id>) {
   _storymodeInfoMap.afterReading([](std::vector<STORYMODE_INFO>& rows) {
-    if (rows.empty()) return;
+    if (rows.empty() && !data::hasTableFile(STORYMODE_INFO::table.name())) return;
     std::erase_if(rows, [](const STORYMODE_INFO& row) { return row.id == -1; });
     rows.insert(rows.begin(), tutorialStage());
   });

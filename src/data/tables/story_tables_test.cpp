@@ -15,6 +15,10 @@ TEST_F(StoryTablesTest, StagesBeginWithTheTutorial) {
   expectError("GetStoryModePhase failed");
   EXPECT_EQ(store.GetStoryModeInfo(0, 1), nullptr);
 
+  tables.put("Storymode", "id", {});  // no stages, but a first match to learn the game
+  store._storymodeInfoMap.reload();
+  EXPECT_NE(store.GetStoryModeInfo(0, 1), nullptr);
+
   tables.put("tutorial", "tutorialIndex | rewardItemInfo.reward_iteminfo_value", {"0 | 500"});
   tables.put("Storymode", "id | mainPhase | subPhase", {"4 | 0 | 2", "-1 | 3 | 1", "5 | 2 | 1"});
   tables.put("Storymode_Phase_2_1", "type | arg", {"STORY | opening", "2 | "});

@@ -46,6 +46,11 @@ TEST_F(StairsTrack, ItemsLieInTheirRangeAndNeverTwoOnAStep) {
               testing::ElementsAre(testing::Pair(10, 1), testing::Pair(11, 1), testing::Pair(12, 1),
                                    testing::Pair(13, 2), testing::Pair(14, 2)));
   EXPECT_EQ(track.itemAt(9), 0);
+
+  tables.put("minigame_item", "id | minStep | maxStep | count", {"3 | 13 | 2147483647 | 20"});
+  store.LoadData();
+  track.CreateItemTree();
+  EXPECT_EQ(track.ItemTree().size(), 25u);
 }
 
 TEST(StairsDay, GoesByWithTheHeight) {
@@ -181,10 +186,13 @@ TEST_F(Stairs, AResultThatDoesNotCountBringsNoPrize) {
 
 TEST_F(Stairs, ARefusedRewardStopsNoClimber) {
   servers().refuse<P_CG_MINIGAME_REWARD>(PACKET_ERROR_CODE::ERROR_MINIGAME_REWARD);
-  enter(), climb(46);
+  enter();
+  while (game().isPlaying() && servers().heard<P_CG_MINIGAME_REWARD>().empty()) climb(1);
+  const int32_t before = game().steps();
+  climb(5);
   EXPECT_TRUE(shows("can't be given"));
   EXPECT_TRUE(game().isPlaying());
-  EXPECT_GE(game().steps(), 46);
+  EXPECT_GE(game().steps(), before + 5);
 }
 
 TEST_F(Stairs, ALostConnectionLocksNothing) {

@@ -59,13 +59,16 @@ void Track::CreateBlockTree() {
 void Track::CreateItemTree() {
   _itemTree.clear();
   for (const MinigameItem& item : tables()._minigameItemInfo) {
-    std::vector<int32_t> free;
-    for (int32_t step = item.minStep; step <= item.maxStep; ++step)
-      if (!_itemTree.contains(step)) free.push_back(step);
-    for (int64_t left = item.count; left > 0 && !free.empty(); --left) {
-      const auto drawn = free.begin() + engine::random::range(0, int(free.size()));
-      _itemTree.emplace(*drawn, item.id);
-      free.erase(drawn);
+    if (item.maxStep < item.minStep) continue;
+    // Counted and not listed: an item may lie anywhere up to a step that nobody reaches.
+    const auto first = [&] { return _itemTree.lower_bound(item.minStep); };
+    int64_t free = int64_t{item.maxStep} - item.minStep + 1 -
+                   std::distance(first(), _itemTree.upper_bound(item.maxStep));
+    for (int64_t left = item.count; left > 0 && free > 0; --left, --free) {
+      const int64_t most = std::numeric_limits<int32_t>::max();
+      int64_t step = item.minStep + int64_t{engine::random::range(0, int32_t(std::min(free, most)))};
+      for (auto taken = first(); taken != _itemTree.end() && taken->first <= step; ++taken) ++step;
+      _itemTree.emplace(int32_t(step), item.id);
     }
   }
 }

@@ -195,10 +195,18 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   if (!immediately) co_await popupsClosed();
   if (GetPrevScene() == SCENE::SCENE_GAME)
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
+  // On the way back from a match the lobby's scene may be a frame away.
+  constexpr double patience = 5;
+  const double askedAt = World::current().time.real;
+  engine::Ref<engine::Object> place;
+  co_await engine::until([&] {
+    place = World::current().find("MainMessage");
+    return place.alive() || _nextScene != target || World::current().time.real > askedAt + patience;
+  });
   if (_nextScene != target) co_return;  // a later change has taken its place
-  const auto place = World::current().find("MainMessage");
   if (!place) {
     engine::logError("goMainMessage == null : " + sceneMessageName);
+    _nextScene = none;
     co_return;
   }
   const InputHold hold;
@@ -216,6 +224,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   } else {
     place->addByName(sceneMessageName);
   }
+  if (_ingameLoading) HideLoadingPopup();  // it was on its way to a match
   MissionLink::get().sceneEntered(currentScene);
 }
 
@@ -244,6 +253,7 @@ Routine SceneFlow::CoLoadBridgeScene() {
 }
 
 void SceneFlow::LeaveBridge() {
+  if (_nextScene == none) _nextScene = currentScene;  // another change was made in the last moment
   if (isMatch(_nextScene))
     run(CoIngameLoading(_nextScene == SCENE::SCENE_RUN ? "scene_run" : "scene_ingame"), "CoIngameLoading");
   else

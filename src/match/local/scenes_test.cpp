@@ -1,6 +1,8 @@
 // From the lobby into a match on this device, and back.
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
@@ -100,6 +102,35 @@ TEST_F(Scenes, ALaterChangeTakesThePlaceOfTheWayBackFromAMatch) {
   EXPECT_EQ(global().currentScene, SCENE::SCENE_CHANNEL);
   EXPECT_FALSE(world.find("COMMON_LOADING"));
   EXPECT_FALSE(global().IsLockPacket());
+}
+
+TEST_F(Scenes, ChangesThatMeetEndInOneOfThem) {
+  const int32_t targets[] = {SCENE::SCENE_LOBBY, SCENE::SCENE_CHANNEL, SCENE::SCENE_GUILD_CREATE,
+                             SCENE::SCENE_GAME};
+  for (uint32_t seed = 0; seed < 60; ++seed) {
+    std::minstd_rand random(seed + 1);
+    const auto below = [&](uint32_t end) { return random() / 16 % end; };
+    std::string did;
+    for (int step = 0; step < 6; ++step) {
+      const int32_t target = targets[below(4)];
+      if (target == SCENE::SCENE_GAME) global().localMatch.emplace();
+      global()._lobbyPacketReceiveFinished = below(3) != 0;
+      global().ChangeScene(target, false, below(2) == 0, below(5) == 0);
+      const int passed = int(below(4));
+      frames(passed);
+      did += std::to_string(target) + '+' + std::to_string(passed) + ' ';
+    }
+    global()._lobbyPacketReceiveFinished = true;
+    frames(40);
+    const int32_t scene = global().currentScene;
+    const bool inMatch = scene == SCENE::SCENE_GAME;
+    ASSERT_EQ(global()._nextScene, SCENE::SCENE_NONE) << did;
+    ASSERT_EQ(world.sceneName(), inMatch ? "scene_ingame" : "scene_lobby") << did;
+    ASSERT_FALSE(world.find("COMMON_LOADING") || global().IsLockPacket()) << did;
+    if (inMatch) continue;
+    ASSERT_TRUE(global().currentSceneMsg) << did;
+    ASSERT_EQ(global().currentSceneMsg->type().name, SceneFlow::GetSceneMessageName(scene)) << did;
+  }
 }
 
 TEST_F(Scenes, TheWayBack) {

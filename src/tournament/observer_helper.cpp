@@ -47,6 +47,21 @@ engine::Routine connectToRelay() {
   Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();
 }
 
+void leave(bool isBreak);
+
+// Until the match is there, its screen or its scene has no other way out.
+engine::Routine awaitMatch() {
+  constexpr double longest = 30;  // seconds
+  co_await engine::realSeconds(longest);
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
+}
+
+struct Entry {
+  ~Entry() { wait.end(); }
+  engine::RoutineHandle wait;
+};
+
 }  // namespace
 
 void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t roomStartTime,
@@ -56,6 +71,9 @@ void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t ro
   _type = type;
   _observerInfo = {gameServerID, roomStartTime, gameRoomID};
   engine::startFree(connectToRelay(), "JoinForObserver");
+  engine::RoutineHandle& wait = gameState<Entry>().wait;
+  wait.end();
+  wait = engine::startFree(awaitMatch(), "awaitMatch");
 }
 
 void ObserverHelper::JoinForObserver(const USER_TOURNAMENT_PLAYER_INFO& player) {
@@ -138,27 +156,11 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_TOURNAMENT_OBSERVE_COUNT);
 }};
 
-// The scene is empty until the relay has told of the match, and has no way out.
-engine::Routine awaitMatch() {
-  constexpr double longest = 30;  // seconds
-  co_await engine::realSeconds(longest);
-  const auto main = engine::World::current().findComponent<ingame_main>();
-  if (isWatching() && (!main || !main->_isLoadEnd)) leave(true);
-}
-
-struct Entry {
-  ~Entry() { wait.end(); }
-  engine::RoutineHandle wait;
-};
-
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
   if (global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   DelaySend_CO_INGAME_ROOM_INFO();
-  engine::RoutineHandle& wait = gameState<Entry>().wait;
-  wait.end();
-  wait = engine::startFree(awaitMatch(), "awaitMatch");
 }};
 
 const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};

@@ -85,6 +85,8 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
   ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+  servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
+  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
 }
 
 TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {

@@ -119,6 +119,7 @@ MakeItemData* MakeItemGroup::step(int32_t orderIndex) {
 }
 
 size_t MakeItemGroup::stepsMade() const {
+  if (_orderIndex == 0) return 0;
   for (size_t i = 0; i < _makeItemDetailList.size(); ++i)
     if (_makeItemDetailList[i]._makeItemDetailInfo->index == _orderIndex) return i + 1;
   return 0;

@@ -88,6 +88,12 @@ TEST_F(CraftingData, TheStepsOfAChainFollowTheServer) {
     completeItems().SetMakeItemFromServer(record);
     EXPECT_EQ(chain()->_nextOrderIndex, next) << made;
   }
+  auto& steps = chain()->_makeItemDetailList;
+  steps.erase(steps.begin() + 1, steps.end());
+  const_cast<MAKE_ITEM_DETAIL_INFO&>(*steps[0]._makeItemDetailInfo).index = record.order_index = 0;
+  completeItems().SetMakeItemFromServer(record);
+  EXPECT_EQ(chain()->_nextOrderIndex, 0) << "a table may count from 0, and none is made yet";
+
   const auto limited = completeItems().limitedChains().at(0);
   record.mission_index = limited->_makeItemInfo->index;
   record.success_value = limited->_makeItemInfo->limitCount;

@@ -334,8 +334,8 @@ engine::Routine GUIcomplete::RecieveReward(std::string recipe) {
   if (const auto row = line ? recipes_.row(*line) : nullptr) {
     isCelebrating_ = true;
     _lastRecieveRewardIndex = recipe;
+    const COMPLETE_ITEM_INFO& info = *row->item()->_complete_item_info;  // the recipe may end meanwhile
     co_await playReward(row);
-    const COMPLETE_ITEM_INFO& info = *completeItems().GetCompleteInfo(recipe)->_complete_item_info;
     co_await closed(open(rewardAlert(info.rewardInfo, info.messageIndex.view())));
     isCelebrating_ = false;
   }

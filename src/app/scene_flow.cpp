@@ -119,6 +119,10 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   world.time.scale = 1;  // a match may have been catching up
   if (!forceChange && (scene == currentScene || scene == _nextScene)) return;
 
+  // A match that begins is not missed for a screen that is asked for in the same moment.
+  const bool isMatchBeginning = isMatch(_nextScene) && _ingameLoading;
+  if (!forceChange && isMatchBeginning && !isMatch(scene) && scene != SCENE::SCENE_LOBBY) return;
+
   const int32_t from = currentScene;
   const bool switchesController = !isRealScene(scene) && !isRealScene(from) && from != none;
   if (switchesController && !engine::ComponentType::find(GetSceneMessageName(scene))) {

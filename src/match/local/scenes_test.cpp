@@ -104,6 +104,13 @@ TEST_F(Scenes, ALaterChangeTakesThePlaceOfTheWayBackFromAMatch) {
   EXPECT_FALSE(global().IsLockPacket());
 }
 
+TEST_F(Scenes, AMatchThatBeginsIsNotMissedForAScreen) {
+  beginLocalMatch(localMatch(LocalMatchKind::two));
+  global().ChangeScene(SCENE::SCENE_CHANNEL);
+  frames(20);
+  EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);
+}
+
 TEST_F(Scenes, ChangesThatMeetEndInOneOfThem) {
   const int32_t targets[] = {SCENE::SCENE_LOBBY, SCENE::SCENE_CHANNEL, SCENE::SCENE_GUILD_CREATE,
                              SCENE::SCENE_GAME};

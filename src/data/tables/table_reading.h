@@ -7,10 +7,10 @@
 
 namespace data {
 
-// Appends the rows of one file, and tells whether there is one. A row that cannot be read ends them and is
-// logged.
+// Appends the rows of one file, up to `most`, and tells whether there is one. A row that cannot be read ends
+// them and is logged.
 template <class Row>
-bool readRows(std::string_view file, std::vector<Row>& rows);
+bool readRows(std::string_view file, std::vector<Row>& rows, size_t most = -1);
 
 // A file may end within the texts that close its last row: such a row, filled up with zeros, or nothing.
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
@@ -30,14 +30,14 @@ std::string tableName(std::string_view pattern, const std::pair<First, Second>& 
 }
 
 template <class Row>
-bool readRows(std::string_view file, std::vector<Row>& rows) {
+bool readRows(std::string_view file, std::vector<Row>& rows, size_t most) {
   const auto bytes = tableFile(file);
   if (!bytes) return false;
   const size_t before = rows.size();
   if constexpr (Row::table.rowSize != 0) rows.reserve(before + bytes->size() / Row::table.rowSize + 1);
   size_t at = 0;
   try {
-    while (at < bytes->size()) {
+    while (at < bytes->size() && rows.size() - before < most) {
       rows.emplace_back();
       try {
         at = decode(rows.back(), *bytes, at);
@@ -57,6 +57,7 @@ bool readRows(std::string_view file, std::vector<Row>& rows) {
 template <class Row>
 struct TableList<Row>::Kept : TableBase::Holder {
   std::vector<Row> rows;
+  size_t mostOfAFile = -1;
   std::function<void(std::vector<Row>&)> change;
   std::vector<std::vector<Row>> replaced;  // somebody may still hold them
 };
@@ -68,14 +69,15 @@ void TableList<Row>::afterReading(std::function<void(std::vector<Row>&)> change)
 
 template <class Row>
 void TableRecord<Row>::keepFirst() {
-  this->afterReading([](std::vector<Row>& rows) { rows.resize(std::min<size_t>(rows.size(), 1)); });
+  // What follows may be no whole row.
+  this->template held<typename TableList<Row>::Kept>(this->kept_).mostOfAFile = 1;
 }
 
 template <class Row>
 std::vector<Row>& TableList<Row>::readAll() {
   Kept& kept = held<Kept>(kept_);
   if (!kept.rows.empty()) kept.replaced.push_back(std::exchange(kept.rows, {}));
-  for (const std::string& file : files()) readRows(file, kept.rows);
+  for (const std::string& file : files()) readRows(file, kept.rows, kept.mostOfAFile);
   if (kept.change) kept.change(kept.rows);
   return kept.rows;
 }

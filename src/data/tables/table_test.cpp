@@ -108,6 +108,11 @@ TEST_F(TableTest, MissingAndEmptyTablesAreEmpty) {
   const TableRecord<Sample> record("nowhere");
   EXPECT_EQ(record->id, 0);
   EXPECT_EQ(TableRecord<Sample>()->name, "A") << "the last row counts";
+
+  tables.files["sample"].resize(15);  // a row, and something else
+  TableRecord<Sample> first;
+  first.keepFirst();
+  EXPECT_EQ(first->name, "c");
 }
 
 TEST_F(TableTest, RowsStayWhenTheirTableIsReadAgain) {
@@ -162,6 +167,8 @@ TEST_F(TableTest, BrokenFilesAreNamedAndTheProgramGoesOn) {
     }
   store.LoadData();
   EXPECT_GT(beginWithNumbers.size(), 200u);
+  for (const char* single : {"CharacterData", "GoodsData", "minigame_setting"})
+    EXPECT_EQ(std::erase(beginWithNumbers, single), 1u) << "only its first row is read";
   for (const std::string& file : beginWithNumbers)
     EXPECT_THAT(log, testing::Contains(HasSubstr("table " + file + ", row "))) << file;
 }

@@ -25,7 +25,7 @@ const net::Store saved{[](const P_GC_MATCHUP_ARENA_EQUIP& told) {
 
 const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
   InterleagueManager::instance()._isGiveUp = 1;
-  InterleagueManager::SendWarRecord();
+  InterleagueManager::SendWarRecord(web::locked);
 }};
 
 const DataManager& tables() { return DataManager::get(); }

@@ -49,6 +49,12 @@ SELECT_PLAY_TYPE::Type playType() {
   }
 }
 
+// Without what the player's notes and masteries would add.
+void tellAboutLent(const LoadoutItem& item) {
+  const LoadoutItem::Foreign lent{item.character(), item.card(), item.goods(), item.dice()};
+  LoadoutItem{.itemType = item.itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(lent)}.tellAbout();
+}
+
 class GUIMatchUpArenaLobby : public UIRootEx {
  public:
   void Initialize() override;
@@ -93,7 +99,7 @@ void GUIMatchUpArenaLobby::Initialize() {
 
 void GUIMatchUpArenaLobby::InitComponent() {
   _btnTab.opened = [this](int32_t itemType) { _grdReuse.set(arena::lentItems(itemType)); };
-  _grdReuse.tapped = [](const LoadoutItem& item) { item.tellAbout(); };
+  _grdReuse.tapped = tellAboutLent;
   nobody_->setActive(true), own_->setActive(false);
   for (const auto& row : rankers_) row->setActive(false);
   const auto opens = [this](int32_t popupType) {
@@ -113,9 +119,11 @@ engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
   ProcessRewardPopup();
 }
 
+// Who has given up is told so at a tap.
 void GUIMatchUpArenaLobby::RefreshState() {
-  noStart_->setActive(static_cast<bool>(whyNotPlay()));
-  noPreset_->setActive(static_cast<bool>(whyNotEquip()));
+  const int32_t state = season().GetWarCurrentState();
+  noStart_->setActive(state != war_state::start);
+  noPreset_->setActive(state != war_state::ready && state != war_state::start);
   noGiveUp_->setActive(static_cast<bool>(whyNotGiveUp()));
 }
 

@@ -165,7 +165,9 @@ TEST_F(ArenaSeason, ShowsItsRulesAndRewardsAndLetsThePlayerGiveUp) {
   tap("btn_giveup"), picture("arena_give_up"), tap("OK"), pass(1);
   EXPECT_EQ(season().fighter(player()).giveup, 1);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  go(SCENE_MATCHUP_ARENA), pass(1), tap("btn_gamestart");
+  go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_given_up");
+  EXPECT_FALSE(sees("btn_gamestart/bg/dim")) << "the season goes on for the others";
+  tap("btn_gamestart");
   EXPECT_TRUE(shows(text::of("matchup_giveup_toast")));
 }
 

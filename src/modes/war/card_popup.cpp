@@ -35,6 +35,7 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
       if (!face) continue;
       show(face, !isSettingPopup && id == inForce);
       ++shown;
+      if (isSettingPopup) break;  // later steps may bring the same card again
     }
     constexpr int roomFor = 5;
     const float scale = std::min(1.f, float(roomFor) / float(std::max(shown, 1)));

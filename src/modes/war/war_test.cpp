@@ -163,6 +163,10 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
   for (const int32_t id : {3, 4, 6, 9}) war._warSkillCardInfo.push_back({id, 5000 + id * 1000, id});
   tap("All cards"), pass(0.3), picture("war_seven_cards");
   EXPECT_TRUE(sees("skillcard_grid"));
+  back();
+  for (war_skill_card& card : war._warSkillCardInfo) card.skill_card_id = 3;  // for every step
+  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_card_in_force");
+  EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
 }
 
 TEST_F(War, ARowTellsThePlayersOwnPrizes) {

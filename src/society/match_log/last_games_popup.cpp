@@ -60,7 +60,7 @@ class UIGameRecordMatchLog : public engine::Component {
 
   Game game_;
   Bound<widget::Grid> _firstTurnGrid{this, "Item_Upper"}, _secondTurnGrid{this, "Item_Down"};
-  Part _redTeam{this, "RedTurn"}, _blueTeam{this, "BlueTurn"};
+  Part _redTeam{this, "RedTurn"}, _blueTeam{this, "BlueTurn"}, _touch{this, "touch"};
 };
 const TemplateClass<UIGameRecordMatchLog> logClass{"UIGameRecordMatchLog",
                                                    "ITEM_POPUP_LAST_GAME_RECORD_MATCH_LOG"};
@@ -79,10 +79,10 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
   for (const char* ground : {"RecordBG", "RecordBG/SpriteColor"})
     if (const auto widget = side.find(ground)->get<widget::Widget>())
       widget->setSize(columns * turnCell + 8, widget->height());
-  for (const char* part : {"RecordBG", "lbl_Number"}) {
-    Object& centred = *side.find(part);
-    centred.setPosition({(columns - 1) * turnCell / 2.f, centred.position().y, 0});
-  }
+  const auto touch = _touch->get<widget::Widget>();
+  touch->setSize(columns * turnCell, touch->height());
+  for (Object* centred : {side.find("RecordBG").get(), side.find("lbl_Number").get(), _touch.get()})
+    centred->setPosition({(columns - 1) * turnCell / 2.f, centred->position().y, 0});
 }
 
 // Both rows get a place for each use, so that they keep step.
@@ -161,7 +161,8 @@ void UIGameRecordMatchLog::OnGoodsClick(const std::shared_ptr<Goods>& goods,
 
 struct UIPlayerHistory {
   UIPlayerHistory(engine::Component* row, const std::string& root)
-      : CharSmallList{row, root + "/CHARACTER_SMALL_LIST"},
+      : Root{row, root},
+        CharSmallList{row, root + "/CHARACTER_SMALL_LIST"},
         DiceIcon{row, root + "/ITEM_DICE_SMALL"},
         UserInfoObj{row, root + "/INFO"},
         RedBg{row, root + "/RedBG"},
@@ -176,7 +177,8 @@ struct UIPlayerHistory {
         Level{row, root + "/INFO/user_info/user_level/label"},
         WinVey{row, root + "/SCORE/Win/Prize_Money/vey"} {}
 
-  Part CharSmallList, DiceIcon, UserInfoObj, RedBg, BlueBg, WinObj, LoseObj, NationalFlagObj, PinButtonObj;
+  Part Root, CharSmallList, DiceIcon, UserInfoObj, RedBg, BlueBg, WinObj, LoseObj, NationalFlagObj,
+      PinButtonObj;
   Bound<widget::Texture> NationalFlagTex, PinButtonTex;
   Bound<widget::Label> NickName, Level, WinVey;
 };
@@ -204,7 +206,13 @@ void UIGameRecordHistory::Show(const Game& game) {
                     own = "Sprite/icon_group/icon_recordmap/record" + name;
   _mapTexture->setPath(name.empty() ? "" : engine::assets::exists(own) ? own : "Sprite/setting_map/" + name);
   const PlayerRecord* const first = playerOf(*game, game->room.firstPlayerId);
-  for (const PlayerRecord& player : game->players) UpdatePlayer(&player == first ? first_ : other_, player);
+  const PlayerRecord* other = nullptr;
+  for (const PlayerRecord& player : game->players)
+    if (&player != first) other = &player;
+  for (const auto& [panel, player] : {std::pair(&first_, first), std::pair(&other_, other)}) {
+    panel->Root->setActive(player);
+    if (player) UpdatePlayer(*panel, *player);
+  }
   const bool red = !first || isRed(*first);
   _itemLogRed->setActive(red), _itemLogBlue->setActive(!red);
   UpdateItems(game);

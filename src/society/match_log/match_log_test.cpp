@@ -1,4 +1,6 @@
 // The player looks back on their last matches.
+#include <boost/json/serialize.hpp>
+
 #include "testing/playing.h"
 
 namespace {
@@ -23,6 +25,27 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
+}
+
+// A long turn is dragged wherever it is touched.
+TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
+  std::string uses;
+  for (int i = 0; i < 12; ++i)
+    uses += std::string(i > 0 ? "," : "") +
+            R"({"gameCycle":1,"currentPlayerId":"7","triggerPlayerId":"8","itemType":9,"skillId":1})";
+  const boost::json::value match(
+      R"({"room":{"mapId":1,"firstPlayerId":"7"},"use_items":[)" + uses +
+      R"(],"players":[{"playerId":"7","nickName":"Ann","character":{"charId":10},"dice":{"diceId":1}}]})");
+  servers().replace("/friend/GetGameRecordList", [match](const auto&) {
+    const boost::json::object record{{"recordStr", boost::json::serialize(match)}};
+    return servers::success({{"lstGameRecord", boost::json::array{record}}});
+  });
+  tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_alone");
+  EXPECT_TRUE(sees("User_info_L"));
+  EXPECT_FALSE(sees("User_info_R"));
+  const float before = the("Scroll View/Table").worldPosition().x;
+  dragBy("Scroll View/Table/touch", {-200, 0}), picture("last_games_alone_dragged");
+  EXPECT_LT(the("Scroll View/Table").worldPosition().x, before);
 }
 
 }  // namespace

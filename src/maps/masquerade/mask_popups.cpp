@@ -95,7 +95,7 @@ void popup_masquerade::DoStart() {
 void popup_masquerade::finish() {
   if (!IsShow()) return;
   SimpleCancel();
-  if (const auto hand = SkillCardHud::of(main())) hand->start(hand->Show(true));
+  if (const auto hand = SkillCardHud::of(main())) hand->MySkillCardVisible(true);
 }
 
 void popup_masquerade::update() {

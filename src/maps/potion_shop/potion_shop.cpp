@@ -141,7 +141,8 @@ PanelContents PotionShop::recipeBook() const {
       .refusal =
           [this] {
             if (brewery().DisableTurnCount > 0) return text::of("witchs_house_potion_cantbutton");
-            return panel_ && panel_->isUsedThisTurn() ? text::of("witchs_house_potion_2time") : "";
+            const bool hasBrewed = main().IsOwnerTurn() && panel_ && panel_->isUsedThisTurn();
+            return hasBrewed ? text::of("witchs_house_potion_2time") : "";
           },
       .refusalToOpen = [this] { return isTurnUnderWay(main()) ? text::of("witchs_house_potion_2time") : ""; },
       .openStatus = "USING_POTION_RECIPE",

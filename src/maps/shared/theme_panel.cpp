@@ -52,8 +52,8 @@ void ThemePanel::bind() {
     if (contents_.givesWay && isInUse_ && hand->busy == contents_.pick.kind) hand->OnClick_Cancel();
     close();
   });
-  main.at<TurnBegan>(*this, [this](const TurnBegan&) {
-    isUsed_ = false;
+  main.at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    if (stage_->main().IsLocalPlayer(turn.playerID)) isUsed_ = false;
     if (contents_.givesWay) close();
   });
   main.OnIngameEvent.listen(*this, [this](int32_t event) {

@@ -49,7 +49,7 @@ class ThemePanel : public engine::Component {
   bool isOpen() const { return window_ && window_->active(); }
   void refresh();  // after a change that no message has brought
   bool hasUsableItem() const { return isUsable_; }
-  bool isUsedThisTurn() const { return isUsed_; }
+  bool isUsedThisTurn() const { return isUsed_; }  // until the own next one
   const OptionCards& cards() const { return cards_; }
   engine::Event<> filled;  // for what a theme adds to the cards
 

@@ -91,7 +91,7 @@ Routine SweetLife::offer(P_GC_SELECT_SUGAR_HIGH p) {
   const auto hand = SkillCardHud::of(main());
   hand->start(hand->Show(false));
   co_await engine::until([&popup] { return !popup.IsShow(); });
-  hand->start(hand->Show(true));
+  hand->MySkillCardVisible(true);
 }
 
 void SweetLife::showCandies() const {

@@ -21,6 +21,11 @@ struct FindingAGuild : Playing {
     start(), go(SCENE::SCENE_GUILD_CREATE), pass(0.5);
     for (int i = 0; i < 2 && sees("guide/bg"); ++i) tap("guide/bg");
   }
+  // Three of all are shown, and which is up to chance.
+  void choose(const std::string& guild) {
+    for (int i = 0; i < 30 && !shows(guild); ++i) tap("Show others"), pass(0.3);
+    tap(guild);
+  }
   void leave() { all().leave(*own(), player()); }
   servers::Guilds& all() { return servers::guilds(servers()); }
   servers::Guild* own() { return all().of(player()); }
@@ -33,7 +38,7 @@ TEST_F(FindingAGuild, JoinsOneThatWasSuggested) {
   tap("Show others"), pass(0.3);
   EXPECT_EQ(servers().heard("/guild/GuildRecommendList").size(), 1u);
   EXPECT_FALSE(shows("Iron Ring")) << "it takes nobody";
-  tap("Lucky Seven"), picture("guild_chosen");
+  choose("Lucky Seven"), picture("guild_chosen");
   EXPECT_TRUE(shows("Seven friends and a kettle."));
   tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_TRUE(shows("Welcome to Lucky Seven!"));
@@ -133,7 +138,7 @@ TEST_F(FindingAGuild, ARefusalAndALostConnectionTellWhyAndCostNothing) {
 
 TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   enter();
-  tap("Lucky Seven");
+  choose("Lucky Seven");
   servers().replace("/guild/GuildInfo",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   tap("btn_join"), waitUntil([this] { return scene() == SCENE::SCENE_LOBBY; });

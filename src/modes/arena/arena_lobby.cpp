@@ -58,10 +58,10 @@ void tellAboutLent(const LoadoutItem& item) {
 class GUIMatchUpArenaLobby : public UIRootEx {
  public:
   void Initialize() override;
-  void RefreshState();
 
  private:
   void InitComponent();
+  void RefreshState();
   engine::Routine CoInitialize();
   void showRankers();
   void ProcessRewardPopup();
@@ -92,6 +92,7 @@ void GUIMatchUpArenaLobby::Initialize() {
   UIRootEx::Initialize();
   InitBack();
   InitComponent();
+  listen(InterleagueManager::instance().changed, [this] { RefreshState(); });
   RefreshState();
   _btnTab.open(ITEM_TYPE_CHARACTER);
   start(CoInitialize(), "CoInitialize");
@@ -114,7 +115,6 @@ void GUIMatchUpArenaLobby::InitComponent() {
 
 engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
   co_await InterleagueManager::SendWarWaitAll(web::locked);
-  RefreshState();
   showRankers();
   ProcessRewardPopup();
 }
@@ -182,9 +182,7 @@ void leave() { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); }
 struct MatchUpArenaSceneMessage : CataloguedScene {
   MatchUpArenaSceneMessage() : CataloguedScene(SCENE::SCENE_MATCHUP_ARENA) {}
   void Initialize() override {
-    on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE&) {
-      if (const auto screen = _CurrentRoot ? _CurrentRoot->object().get<GUIMatchUpArenaLobby>() : nullptr)
-        screen->RefreshState();
+    on<P_GC_NTF_WAR_STATE>(*this, [](const P_GC_NTF_WAR_STATE&) {
       const int32_t state = season().GetWarCurrentState();
       if (state == war_state::final || state == war_state::na) leave();
     });

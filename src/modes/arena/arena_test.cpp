@@ -179,7 +179,9 @@ TEST_F(ArenaSeason, FollowsTheSeason) {
   tap("btn_preset"), pass(0.5);
   EXPECT_EQ(popups(), 1);
   back(), pass(0.5);
+  EXPECT_TRUE(sees("btn_gamestart/bg/dim"));
   season().enter(war_state::start), pass(1);
+  EXPECT_FALSE(sees("btn_gamestart/bg/dim"));
   tap("btn_gamestart");
   EXPECT_TRUE(shows(text::of("do_not_apply_matchup_preset")));
   tap("OK"), pass(0.5), back(), pass(0.5);

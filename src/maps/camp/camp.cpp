@@ -143,6 +143,12 @@ void Camp::addButton() {
   panel_->filled.listen(*this, [this] {
     for (int i = 0; const Place card = panel_->cards().card(i); ++i) dressCard(*card, model().CookDatas[i]);
   });
+  // Whatever opens over the board ends the aim of a dish; the panel has gone by then.
+  main().OnIngamePopupClose.listen(*this, [this](int32_t why) {
+    const auto hand = SkillCardHud::of(main());
+    if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE && hand->busy == SkillCardHud::EType::Camp)
+      hand->OnClick_Cancel();
+  });
   button_->isOn = [this] { return model().CheckHaveFood(); };
   button_->tapped = [this, toggle = button_->tapped] {
     if (!main().IsAutoPlay) toggle();

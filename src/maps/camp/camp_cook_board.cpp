@@ -172,6 +172,7 @@ Routine CampTeamInfo::SetCookStatus(int32_t status) {
   static constexpr const char* verdicts[] = {"FAIL", "RARE", "GOOD", "PERFECT"};
   if (status < CampModel::FAIL_COOK || status > CampModel::OVERCOOK) co_return;
   VisibleDetailSlider(false);
+  food_->setActive(true);  // the pot may have been cleared already
   SoundManager::PlayEffect(status == CampModel::FAIL_COOK || status == CampModel::OVERCOOK ? "FX_Upgrade_Fail"
                            : status == CampModel::PERPECT ? "FX_Upgrade_Great"
                                                           : "FX_Upgrade_Success");
@@ -179,10 +180,11 @@ Routine CampTeamInfo::SetCookStatus(int32_t status) {
     fire_->setActive(false);
     co_await util::WaitAnimation(food_, "ingame_camp_food_burn_out");
     fire_->setActive(true);
-    co_return;
+  } else {
+    setPicture("result", std::string("camp/") + verdicts[status]);
+    co_await util::WaitAnimation(food_, "ingame_camp_food_result");
   }
-  setPicture("result", std::string("camp/") + verdicts[status]);
-  co_await util::WaitAnimation(food_, "ingame_camp_food_result");
+  food_->setActive(pot().is_cooking);
 }
 
 void CampTeamInfo::VisibleDetailSlider(bool flag) {

@@ -34,4 +34,30 @@ TEST_F(CampCooking, ATeamSharesItsPotAndItsDishesButNotItsSeasonings) {
   picture("camp_korean");
 }
 
+TEST_F(CampCooking, AVerdictIsSeenAlsoOnceThePotIsCleared) {
+  begin("room seats=2 mapID=156\nCAMP_COOK_DATA playerID=1 is_cooking=true cook_id=4 fire_power=2");
+  send("CAMP_COOK_DATA playerID=1\nCAMP_COMPLETE_COOK playerID=1 cook_id=4 cook_status=2");
+  EXPECT_TRUE(passUntil([this] { return shown("food", "result").alive(); }, 5));
+  settle();
+  EXPECT_FALSE(shown("food"));
+}
+
+TEST_F(CampCooking, AnotherWindowEndsTheAimAndTheDishIsKept) {
+  begin(R"(room seats=2 mapID=156
+           block 8 owner=2 grade=3
+           CAMP_COMPLETE_COOK playerID=1 cook_id=4 cook_status=3
+           GIVE_TURN toId=1 remainedCycle=20 diceNum=2
+           PAUSE_TURN playerID=1 bIs=false
+           wait 2)");
+  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  tap("INGAME_POPUP_CAMP", "window/main/btn_use"), pass(1);
+  ASSERT_TRUE(shown("btn_SkillCancel"));
+  requests();
+  main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE), pass(0.5);
+  EXPECT_FALSE(shown("btn_SkillCancel"));
+  tapBlock(8), pass(0.5);
+  EXPECT_THAT(requests(), testing::Not(testing::Contains(testing::HasSubstr("EAT_FOOD"))));
+  EXPECT_TRUE(model().CheckHaveFood());
+}
+
 }  // namespace

@@ -305,7 +305,7 @@ void DrXPresenter::CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const {
 void DrXPresenter::DrXUpdateBuffRemainCount(const P_GC_GIVE_TURN& p) const {
   BUFF_INFO& buff = model().buff;
   if (buff.buffType == BUFF_TYPE::BFT_NONE || p.playerID == p.toId || !main().GetPlayer(p.playerID)) return;
-  if (buff.remainTurnCount >= 0) --buff.remainTurnCount;
+  if (buff.remainTurnCount > 0) --buff.remainTurnCount;  // below 0 it is endless
   _drxChar->showTurns(buff);
 }
 

@@ -13,6 +13,7 @@
 #include "match/core/held_cards.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/pieces/dice_control.h"
 #include "net/messages/map_guardians.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
@@ -61,6 +62,7 @@ class Guardians : public MatchTheme {
   const Model& model() const { return main().state<Model>(); }
   void Create4Guardian();
   PanelContents panelOf(int64_t playerID) const;
+  bool mayStillRoll() const;
   std::vector<ThemeOption> abilitiesOf(int64_t playerID) const;
 
   TimedChoice& dragon() const { return TimedChoice::of(main(), "INGAME_POPUP_YELLOW_DRAGON"); }
@@ -99,14 +101,21 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
       .title = text::of("guardian_ab_title"),
       .items = [this, playerID] { return abilitiesOf(playerID); },
       .hint = [] { return text::of("4g_effect_title_1"); },
-      .refusal = [this] { return isMyMoment(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
+      .refusal = [this] { return mayStillRoll() ? "" : text::of("8th_effect_popup_desc_5"); },
       .refusalToOpen =
           [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
       .givesWay = true,
       .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
       .pick = PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork),
       .send = [](int32_t id,
-                 Aim aim) { NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId); }};
+                 Aim aim) { NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId); },
+      .mayFollowCard = true};
+}
+
+// A card before it is no hindrance; what the server bars comes with the ability's own refusal.
+bool Guardians::mayStillRoll() const {
+  return main().IsOwnerTurn() && main().CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE &&
+         stage()._diceControl->IsActive();
 }
 
 // The current one and the next; none while the current one is not known.

@@ -30,4 +30,26 @@ TEST_F(FourGuardians, AnOpponentsPointIsNotShownAndThatOfTheStartWaitsForThePiec
   EXPECT_TRUE(comes("ingame_4guardians_power_font", 6));
 }
 
+TEST_F(FourGuardians, AnAbilityMayBeUsedAsLongAsTheDiceMayBeThrown) {
+  using Phase = ingame_main::TURN_PHASE;
+  begin(R"(room seats=2 mapID=146
+           UPDATE_GUARDIAN_ABILITY currentAbilityId=112 nextAbilityId=131
+           UPDATE_USER_GUARDIAN_POINT playerID=1 guardianPoints=20,0,0,0
+           GIVE_TURN toId=1 remainedCycle=20 diceNum=2
+           wait 2)");
+  tap("btn_theme"), pass(0.5);
+  const auto isRefused = [this] {
+    return shown("INGAME_POPUP_GUARDIAN", "window/main/btn_use/use_off").alive();
+  };
+  EXPECT_TRUE(isRefused()) << "there are no dice yet";
+  play("PAUSE_TURN playerID=1 bIs=false\nwait 0.1");
+  EXPECT_FALSE(isRefused());
+  main().CurTurnPhase = Phase::SKILL_PHASE;
+  pass(0.1);
+  EXPECT_FALSE(isRefused()) << "a card is no hindrance";
+  main().CurTurnPhase = Phase::DICE_PHASE;
+  pass(0.1);
+  EXPECT_FALSE(shown("INGAME_POPUP_GUARDIAN", "window"));
+}
+
 }  // namespace

@@ -53,7 +53,7 @@ void TimedChoice::Init(ingame_popup_manager& popups) {
     if (const auto extra = choice_.extra) extra();
   });
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (turn.playerID != chooser_) endWaiting();
+    if (turn.playerID != chooser_ || isInOwnTurn_) endWaiting();
   });
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
 }
@@ -64,6 +64,7 @@ bool TimedChoice::offer(int64_t playerID, Choice choice) {
   dismiss();
   choice_ = std::move(choice);
   chooser_ = playerID;
+  isInOwnTurn_ = main()._currentTurnUserId == playerID;
   answer_.reset();
   if (main().IsLocalPlayer(playerID) && !main().IsAutoPlay) return open(State::asking);
   if (choice_.isWatched) open(State::watching);

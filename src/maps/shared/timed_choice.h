@@ -85,6 +85,7 @@ class TimedChoice : public popup_base {
   OptionCards cards_;
   State state_ = State::closed;
   int64_t chooser_ = -1;
+  bool isInOwnTurn_ = false;
   std::optional<int32_t> answer_;
   engine::Ref<engine::Object> sign_;
   BackButtonController::Item backKey_;

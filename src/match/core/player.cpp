@@ -111,7 +111,7 @@ engine::Pending Player::SetBuff(const BUFF_INFO& buff, int32_t causeType) {
 }
 
 void Player::DecreaseBuffRemainCount() {
-  --_buffInfo->remainTurnCount;
+  if (_buffInfo->remainTurnCount > 0) --_buffInfo->remainTurnCount;  // below 0 a buff is endless
   TameBuff.DecreaseBuffRemainCount();
   buffChanged(*this, -1);
 }

@@ -155,6 +155,9 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {2}));
   player.DecreaseBuffRemainCount();
   EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {1}));
+  player.DecreaseBuffRemainCount(), player.DecreaseBuffRemainCount();
+  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffcount", {"1"}))
+      << "it is not endless";
 
   P_GC_REMOVE_BUFF_FROM_CHAR gone;
   gone.type = P_GC_REMOVE_BUFF_FROM_CHAR::ID;

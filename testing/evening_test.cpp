@@ -15,6 +15,7 @@
 #include "servers/stamps.h"
 #include "servers/team_tag.h"
 #include "servers/tournament.h"
+#include "testing/interruption.h"
 
 namespace {
 
@@ -41,6 +42,11 @@ std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = S
 // For a list whose rows lead to pages of their own.
 std::function<void(Evening&)> eachRow(std::function<void(Evening&)> visit) {
   return [=](Evening& guest) { guest.eachRow = true, visit(guest); };
+}
+
+// For what is paid with the store's money.
+std::function<void(Evening&)> buying(std::function<void(Evening&)> visit) {
+  return [=](Evening& guest) { interruption::signInAtPlatform(guest), visit(guest); };
 }
 
 void beginFirstEvening(Evening& guest) {
@@ -108,6 +114,31 @@ void matchByHand(Evening& guest) {
     guest.watch(1);
   }
   guest.leaveMatch();
+}
+
+// One and ten of everything that is drawn, with their results.
+void draws(Evening& guest) {
+  const auto skipGuides = [&] {
+    for (int taps = 0; taps < 6 && (guest.shows("Tap to go on") || guest.shows("화면을 눌러 계속")); ++taps)
+      guest.tapAt({640, 60});
+  };
+  const auto watchReveal = [&](const char* button) {
+    constexpr int longest = 20;  // seconds
+    for (int seconds = 0; seconds < longest && !guest.canTap(button); ++seconds) {
+      guest.watch(1);
+      if (seconds > 3 && seconds % 2 == 0) guest.back();
+    }
+  };
+  guest.go(SCENE_CHARACTER), guest.pass(1), skipGuides(), guest.tap("btn_gacha"), guest.pass(1), skipGuides();
+  for (const char* tab : {"btn_tab_character", "btn_tab_skill", "btn_tab_goods"}) {
+    if (guest.canTap(tab)) guest.tap(tab), guest.watch(2), skipGuides(), guest.watch(1);
+    for (const char* button : {"1_button/btn_gacha", "10_button/btn_gacha"}) {
+      if (!guest.canTap(button)) continue;
+      guest.tap(button), guest.watch(1);
+      if (guest.canTap("btn_ok")) guest.tap("btn_ok");
+      watchReveal(button);
+    }
+  }
 }
 
 std::function<void(Evening&)> miniGame(int32_t scene, std::vector<const char*> buttons) {
@@ -189,8 +220,8 @@ std::vector<Chapter> chapters() {
       {"vey_mall", by({"btn_menu", "btn_vey_mall"})},
       {"vey", by({"my_vey"})},
       {"vip", by({"btn_vip"})},
-      {"banner_mall", by({"btn_banner_mall_default"})},
-      {"diamonds", by({"btn_diamond"})},
+      {"banner_mall", buying(by({"btn_banner_mall_default"}))},
+      {"diamonds", buying(by({"btn_diamond"}))},
       {"gold", by({"btn_gold"})},
       {"topaz", by({"btn_topaz"})},
       {"world_run", by({"btn_menu", "btn_worldrun"})},
@@ -202,7 +233,8 @@ std::vector<Chapter> chapters() {
       {"pets", by({}, SCENE_PET)},
       {"recipes", by({}, SCENE_COMPLETE)},
       {"books", by({}, SCENE_COLLECT)},
-      {"shop", by({}, SCENE_SHOP)},
+      {"shop", buying(by({}, SCENE_SHOP))},
+      {"draws", draws},
       {"card_pack", by({}, SCENE_MYCARD_PACK)},
       {"box_draw", by({}, SCENE_BOX_GACHA_PRODUCTION)},
       {"channels", by({}, SCENE_CHANNEL)},
@@ -219,7 +251,7 @@ std::vector<Chapter> chapters() {
       {"trial", by({}, SCENE_CHALLENGE)},
       {"story", by({}, SCENE_STORYMODE)},
       {"side_stories", by({}, SCENE_STORYMODE_SUB)},
-      {"duelist", by({}, SCENE_DUELIST_PASS)},
+      {"duelist", buying(by({}, SCENE_DUELIST_PASS))},
       {"guild_create", by({}, SCENE_GUILD_CREATE),
        [](Evening& guest) {
          auto& guilds = servers::guilds(guest.servers());

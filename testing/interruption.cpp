@@ -162,19 +162,6 @@ bool waitsFor(Playing& game, double seconds, Condition condition) {
   return true;
 }
 
-// A game that began at the lobby has no platform to log in with again.
-void signInAtPlatform(Playing& game) {
-  TesslyController& platform = TesslyController::instance();
-  if (TesslyController::isLoggedIn()) return;
-  deployment().game_cdn = game.servers().address();
-  deployment().values["game_cdn"] = game.servers().address();
-  deployment().values["access_token"] = "test player";
-  platform.InitTessly();
-  waitsFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
-  platform.Login();
-  waitsFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
-}
-
 // A game that began without a login may come back to an account of its own.
 servers::Player& accountOf(Playing& game) {
   const auto& all = game.servers().accounts();
@@ -222,7 +209,7 @@ void askAfterCut(Playing& game) {
     return fail("the player is not told of the lost connection; the screen shows " + sight::allTexts());
   game.pass(1);
   pictures::take("cut_" + wanted()->kind);
-  signInAtPlatform(game);
+  interruption::signInAtPlatform(game);
   if (!comesBack(game))
     return fail("the player does not get back in: scene " + std::to_string(game.scene()) + ", " +
                 whatHoldsUp() + ", the screen shows " + sight::allTexts());
@@ -276,6 +263,18 @@ void ask(Playing& game) {
 }
 
 }  // namespace
+
+void interruption::signInAtPlatform(Playing& game) {
+  TesslyController& platform = TesslyController::instance();
+  if (TesslyController::isLoggedIn()) return;
+  deployment().game_cdn = game.servers().address();
+  deployment().values["game_cdn"] = game.servers().address();
+  deployment().values["access_token"] = "test player";
+  platform.InitTessly();
+  waitsFor(game, secondsToBeTold, [&] { return !platform.globalServerConnecting; });
+  platform.Login();
+  waitsFor(game, secondsToBeTold, [&] { return !platform.tesslyLoginConnecting; });
+}
 
 void interruption::begin() {
   fault = {};

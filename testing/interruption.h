@@ -17,4 +17,7 @@ void end();
 // After each frame. Ends the test, as skipped, once the questions are answered.
 void afterFrame(Playing& game);
 
+// A game that began at the lobby has no platform to buy at, or to log in with again.
+void signInAtPlatform(Playing& game);
+
 }  // namespace interruption

@@ -71,7 +71,8 @@ void writeSheets() {
 
 void writeComparison(const std::string& folder) {
   namespace fs = std::filesystem;
-  constexpr int height = 288, widest = 1960, highest = 4 * (captionHeight + height + gap) + gap;
+  // Three of 1280 x 720 in a row, or one of each shape.
+  constexpr int height = 216, widest = 1184, captionHeight = 18, highest = 4 * (captionHeight + height + gap) + gap;
   std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
   for (const auto& variant : fs::directory_iterator(folder))
     if (variant.is_directory())
@@ -104,8 +105,7 @@ void writeComparison(const std::string& folder) {
       sheet = {widest, highest, {}};
       sheet.pixels.assign(size_t(sheet.width) * sheet.height, paper);
     }
-    const Picture caption = engine::standInPicture(name + ' ' + variant, tile.width / 2, captionHeight / 2);
-    paste(sheet, caption.resized(tile.width, captionHeight), left, top);
+    paste(sheet, engine::standInPicture(name + ' ' + variant, tile.width, captionHeight), left, top);
     paste(sheet, tile, left, top + captionHeight);
     left += tile.width + gap;
   }

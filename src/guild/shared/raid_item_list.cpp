@@ -101,6 +101,7 @@ void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
   if (const auto clips = object().get<engine::ClipPlayer>(); clips && on && !_goSelect->active())
     clips->play("testmode_btn_select");
   _goSelect->setActive(on);
+  _goSupportRegstUser->setActive(!on && item().lender != 0);  // the buttons take its place
   items::onTap(*_goEquipBtn, *this, std::move(equip));
 }
 
@@ -128,13 +129,13 @@ void GuildRaidEquipItem::tellAbout() const {
 
 void RaidItemList::show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items,
                         bool isModal) {
-  side_ = side, selected_ = 0;
+  side_ = side, selected_ = {};
   title_->setText(text::of(titleKey));
   outside_->setActive(isModal);
   for (const items::Part* way : {&close_, &outside_}) items::onTap(**way, *this, [this] { closed(); });
-  rows_.tapped = [this](const RaidItem& item) { selected_ = item.seq, rows_.refresh(); };
+  rows_.tapped = [this](const RaidItem& item) { selected_ = {item.seq, item.lender}, rows_.refresh(); };
   rows_.decorate = [this](GuildRaidEquipItem& row) {
-    row.select(row.item().seq == selected_, [this, item = row.item()] {
+    row.select(std::pair(row.item().seq, row.item().lender) == selected_, [this, item = row.item()] {
       if (isShown_) equip(item);
     });
   };

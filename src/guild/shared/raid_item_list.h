@@ -49,6 +49,6 @@ class RaidItemList : public engine::Component {
   items::Part close_{this, "btn_close"}, outside_{this, "outside"};
   Bound<widget::Label> title_{this, "lb_title"};
   std::string side_;
-  int64_t selected_ = 0;
+  std::pair<int64_t, int64_t> selected_;  // the item and who lends it: two mates' items may have one number
   bool isShown_ = false;
 };

@@ -79,9 +79,9 @@ Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTea
 Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
   if (_main->IsWatcher()) co_return;
   co_await engine::seconds(1);
-  if (_main->_isGameStart) co_return;
+  if (_main->_isGameStart || _main->_isGameEnd) co_return;
   const auto notice = popups().AddToPanel("Prefab/INGAME_ALERT_WAITING_OPPONENT");
-  co_await engine::until([this] { return _main->_isGameStart; });
+  co_await engine::until([this] { return _main->_isGameStart || _main->_isGameEnd; });
   if (notice) notice->destroy();
 }
 

@@ -59,7 +59,7 @@ void ingame_chat::created() {
 
 void ingame_chat::Init() {
   const auto& root = object().get<MatchStage>()->_uiRoot;
-  if (!_go_off && root && (_go_off = root->find("AnchorRight/ingame_chat/off")))
+  if (!_go_off && root && (_go_off = root->find("AnchorTopRight/ingame_chat/off")))
     items::onTap(*_go_off->find("btn_off"), *this, [this] { SetActiveGuiChat(!IsActiveGuiChat()); });
   if (_guiChat)
     _guiChat->Initialize();

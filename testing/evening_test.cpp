@@ -123,10 +123,13 @@ void draws(Evening& guest) {
       guest.tapAt({640, 60});
   };
   const auto watchReveal = [&](const char* button) {
-    constexpr int longest = 20;  // seconds
+    constexpr int longest = 40;  // seconds
     for (int seconds = 0; seconds < longest && !guest.canTap(button); ++seconds) {
       guest.watch(1);
-      if (seconds > 3 && seconds % 2 == 0) guest.back();
+      if (seconds > 3 && guest.canTap("btn_all_view"))
+        guest.tap("btn_all_view"), guest.watch(3);
+      else if (seconds > 3 && seconds % 2 == 0)
+        guest.back();
     }
   };
   guest.go(SCENE_CHARACTER), guest.pass(1), skipGuides(), guest.tap("btn_gacha"), guest.pass(1), skipGuides();

@@ -65,7 +65,8 @@ class StarWars : public MatchTheme {
   const char* refusalOfWarp() const;
   Routine Process_StarWarsWarp();
   Routine arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p);
-  Routine PickMapBlock(int64_t accountId, MapPick pick);
+  void PickMapBlock(int64_t accountId, const MapPick& pick);
+  Routine answer(MapPick pick);
 
   engine::Ref<ThemeToast> _toast;
   engine::Ref<ThemeButton> button_;
@@ -107,7 +108,7 @@ void StarWars::listenToServer() {
   main().after<P_GC_STARWARS_METOR>(*this, &StarWars::ShowMeteorEffect);
   main().after<P_GC_STARWARS_ARRIVED_OWNER_CITY>(*this, &StarWars::arriveAtOwnerCity);
   main().after<P_GC_STARWARS_ARRIVED_START_BLOCK>(*this, [this](const P_GC_STARWARS_ARRIVED_START_BLOCK& p) {
-    start(PickMapBlock(p.playerID, Arrived_Start_Block));
+    PickMapBlock(p.playerID, Arrived_Start_Block);
   });
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
     if (p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS || p._popupType == MAP_ABILITY_TYPE::MAT_STARWARS_EX)
@@ -240,13 +241,19 @@ Routine StarWars::Process_StarWarsWarp() {
 
 Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {
   co_await engine::until([this] { return !_toast->IsVisible(); });
-  start(PickMapBlock(p.playerID, Owner_City));
+  PickMapBlock(p.playerID, Owner_City);
 }
 
-// The server is answered once, however it ends.
-Routine StarWars::PickMapBlock(int64_t accountId, MapPick pick) {
+// Asked again, the server no longer waits for the last answer.
+void StarWars::PickMapBlock(int64_t accountId, const MapPick& pick) {
+  if (main().IsAutoPlay || !main().IsLocalPlayer(accountId)) return;
+  stop("answer");
+  start(answer(pick), "answer");
+}
+
+// Once, however it ends.
+Routine StarWars::answer(MapPick pick) {
   constexpr int32_t tooLate = -1, givenUp = -2;
-  if (main().IsAutoPlay || !main().IsLocalPlayer(accountId)) co_return;
   const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), pick.condition);
   if (!row) {
     engine::logError("the map has no ability " + std::to_string(pick.condition));

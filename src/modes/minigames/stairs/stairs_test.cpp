@@ -188,9 +188,9 @@ TEST_F(Stairs, ARefusedRewardStopsNoClimber) {
   servers().refuse<P_CG_MINIGAME_REWARD>(PACKET_ERROR_CODE::ERROR_MINIGAME_REWARD);
   enter();
   while (game().isPlaying() && servers().heard<P_CG_MINIGAME_REWARD>().empty()) climb(1);
+  waitFor("can't be given");
   const int32_t before = game().steps();
   climb(5);
-  EXPECT_TRUE(shows("can't be given"));
   EXPECT_TRUE(game().isPlaying());
   EXPECT_GE(game().steps(), before + 5);
 }

@@ -1,5 +1,5 @@
-// The octopus holds out two shells, and does not say what is in them.
-#include "data/records/effect_types.h"
+// The octopus holds out two shells, and does not say what is in them. It comes to whichever map the server
+// sends it.
 #include "maps/shared/timed_choice.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -29,6 +29,6 @@ class AquaChoice : public MatchTheme {
     });
   }
 };
-const Theme<AquaChoice> registered{MAP_ABILITY_TYPE::MAT_AQUA_CRASH};
+const Theme<AquaChoice> registered{[](const ingame_main&) { return true; }};
 
 }  // namespace

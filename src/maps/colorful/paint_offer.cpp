@@ -1,5 +1,5 @@
-// A player may paint. They always want to: the brush is shown for a moment, and then they say so.
-#include "data/records/effect_types.h"
+// A player may paint, on whichever map. They always want to: the brush is shown for a moment, and then they
+// say so.
 #include "items/icons/item_parts.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -51,6 +51,6 @@ class PaintOffer : public MatchTheme {
 
   MatchStage::Place shown_;
 };
-const Theme<PaintOffer> registered{MAP_ABILITY_TYPE::MAT_COLORFUL};
+const Theme<PaintOffer> registered{[](const ingame_main&) { return true; }};
 
 }  // namespace

@@ -1,5 +1,4 @@
-// Who comes to the stage chooses between a concert and a ticket. Nobody else sees the choice.
-#include "data/records/effect_types.h"
+// Who comes to a stage, on whichever map, chooses between a concert and a ticket. Nobody else sees that.
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -50,6 +49,6 @@ class HiddenTrack : public MatchTheme {
       showPortrait(*popup.object().findDeep("star"), stage(), main().ExpectPlayer(p.playerID));
   }
 };
-const Theme<HiddenTrack> registered{MAP_ABILITY_TYPE::MAT_IDOL};
+const Theme<HiddenTrack> registered{[](const ingame_main&) { return true; }};
 
 }  // namespace

@@ -44,20 +44,29 @@ std::vector<ThemeOption> sweetsOf(const P_GC_SELECT_SUGAR_HIGH& p) {
                                     : text::of("Sweety_select_candy_none")}};
 }
 
-class SweetLife : public MatchTheme {
+// On whichever map the server offers sweets.
+class SweetChoice : public MatchTheme {
  public:
   void created() override;
 
  private:
   TimedChoice& choice() const { return TimedChoice::of(main(), "INGAME_POPUP_SWEETY_SELECT"); }
   Routine offer(P_GC_SELECT_SUGAR_HIGH p);
-  void showCandies() const;
 
   int64_t chooser_ = -1;
 };
+const Theme<SweetChoice> anywhere{[](const ingame_main&) { return true; }};
+
+class SweetLife : public MatchTheme {
+ public:
+  void created() override;
+
+ private:
+  void showCandies() const;
+};
 const Theme<SweetLife> registered{MAP_ABILITY_TYPE::MAT_SWEET_LIFE};
 
-void SweetLife::created() {
+void SweetChoice::created() {
   main().after<P_GC_SELECT_SUGAR_HIGH>(*this, [this](const P_GC_SELECT_SUGAR_HIGH& p) {
     chooser_ = main().ExpectPlayer(p.playerID).PlayerID();
     start(offer(p));
@@ -68,6 +77,9 @@ void SweetLife::created() {
         !main().IsLocalPlayer(chooser_))
       choice().dismiss();
   });
+}
+
+void SweetLife::created() {
   main().at<PhaseChanges>(*this,
                           [this](const PhaseChanges&) { main().state<CandyTime>()._isCandyTimeCall = true; });
   main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
@@ -78,7 +90,7 @@ void SweetLife::created() {
   });
 }
 
-Routine SweetLife::offer(P_GC_SELECT_SUGAR_HIGH p) {
+Routine SweetChoice::offer(P_GC_SELECT_SUGAR_HIGH p) {
   Choice sweets{.popupType = INGAME_POPUP_TYPE::SELECT_SUGAR_HIGH,
                 .title = text::of("Sweety_select_title"),
                 .hint = text::of("theme_take_a_card"),

@@ -19,6 +19,10 @@ void Row::Initialize(const USER_INFO& one, int32_t winCount) {
 void Row::show(const Fighter& fighter, bool isMy) {
   util::SetRank(*_goGrade, fighter.rank);
   _lblName->setText(fighter.name), _lblGuildName->setText(fighter.guild);
+  constexpr float aboveGuild = 13;  // a name alone stands in the middle
+  engine::Vec3 at = _lblName->object().position();
+  at.y = fighter.guild.empty() ? 0 : aboveGuild;
+  _lblName->object().setPosition(at);
   auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(fighter.userSeq, fighter.mcc, fighter.pin);

@@ -34,7 +34,8 @@ class dummy_server : public MatchServer, public BoardRules {
   int64_t bettingFee(const Block&, int32_t) const override { return *flatBettingFee(); }
 
   // --- for a lesson, which says what happens
-  using BoardRules::MoveForward, BoardRules::say, BoardRules::takeTurn, BoardRules::blockAt;
+  using BoardRules::MoveForward, BoardRules::say, BoardRules::takeTurn, BoardRules::blockAt,
+      BoardRules::waitFor;
   static constexpr int32_t tutorSlot = 0, pupilSlot = 1;
 
   void update() override;

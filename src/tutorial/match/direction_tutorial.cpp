@@ -59,6 +59,13 @@ const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
 
 bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 
+// Until the next login, so that the lobby does not lead back at once.
+void countAsDone() {
+  constexpr int32_t done = 1;
+  if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson))
+    GameGlobal::Instance().privileageInfo.tutorial.at(row->tutorialIndex) = done;
+}
+
 }  // namespace
 
 std::string direction_tutorial::resumeKey() const {
@@ -79,7 +86,7 @@ void direction_tutorial::begin() {
   const auto board = _main->object().get<MatchStage>();
   if (!board || !board->_uiRoot) return;
   makeOverlay();
-  if (!_tutorialRoot || !_tutorialManager.LoadPhaseList(lesson)) return OnExitFromTutorial();
+  if (!_tutorialRoot || !_tutorialManager.LoadPhaseList(lesson)) return countAsDone(), OnExitFromTutorial();
   bindExits();
   CheckForceProcess();
   MakePopupTutorialContinue();
@@ -201,13 +208,12 @@ void direction_tutorial::report(bool isExit) {
   start(awaitReport(row->tutorialIndex, isExit));
 }
 
-// Nobody has to stay because the server refuses or does not answer, and who leaves is not led back at once:
-// the lesson counts as done until the next login.
+// Nobody has to stay because the server refuses or does not answer, and who leaves is not led back.
 Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
   constexpr int32_t done = 1, left = 2;
   const auto answer =
       co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
-  if (!answer || answer->state == left) GameGlobal::Instance().privileageInfo.tutorial.at(index) = done;
+  if (!answer || answer->state == left) countAsDone();
   if (answer && answer->state == left)
     ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT_REPLAY);
   else

@@ -69,6 +69,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   // --- missions
   engine::Pending startMission(const TutorialPhase& phase);
   engine::Pending completeMission(const TutorialPhase& phase);
+  void takeMission(const PhaseArguments& args);  // onto the banner
   Routine MissionStart(TutorialPhase phase);
   Routine MissionComplete(TutorialPhase phase);
   Routine endResume(TutorialPhase phase);

@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
+#include "engine/settings.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
@@ -59,6 +60,16 @@ TEST_F(FirstMatch, GoesOnWhereItWasLeft) {
   restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), picture("match_resuming");
   until("touch_roll"), picture("match_resumed");
   hold("btn_roll", 0.5), until("touch_buy"), picture("match_resumed_buy");
+}
+
+TEST_F(FirstMatch, DoesNotAskAgainWhatWasAnsweredBeforeItWasLeft) {
+  begin();
+  engine::settings::setInt(std::to_string(player().id) + "_COMPLETED_LAST_MISSION_IDX", 3);
+  restart(), waitUntil([&] { return bool(sees("COMMON_RECONNECTED")); }, 60), pass(3);
+  picture("match_resuming_late");
+  waitUntil([&] { return bool(sees("navigation_start/scale/text")); }), picture("match_resume_banner");
+  until("touch_card"), picture("match_resumed_late");
+  EXPECT_FALSE(sees("ingame_button_takeover"));
 }
 
 TEST_F(FirstMatch, LeavesTheWayOutFreeWhenTheConnectionIsLost) {

@@ -6,6 +6,7 @@
 #include "match/board/block_control.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/match_rules.h"
 #include "match/core/story_match.h"
 #include "match/effects/block_highlight.h"
 #include "match/hud/hud_purses.h"
@@ -345,22 +346,25 @@ Routine direction_tutorial::FillPlayMoney() {
 
 Pending direction_tutorial::startMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
-  _goReward->setActive(true), _goNavi->setActive(true);
+  _goReward->setActive(true), _goNavi->setActive(!_forceProcess);
   _totalReward = 0;
   if (!_forceProcess) return start(MissionStart(phase));
-  _currentReward = phase._argList.number(2);
+  takeMission(phase._argList);
   return {};
 }
 
-Routine direction_tutorial::MissionStart(TutorialPhase phase) {
-  const PhaseArguments& args = phase._argList;
+void direction_tutorial::takeMission(const PhaseArguments& args) {
   write(_goNavi, "scale/text", text::of(args.text(1)));
   write(_goNavi, "scale/text_money", std::string(args.text(2)));
   _currentReward = args.number(2);
+}
+
+Routine direction_tutorial::MissionStart(TutorialPhase phase) {
+  takeMission(phase._argList);
   if (hasClip(_goNavi, "tutorial_ingame_navigarion_start"))
     co_await util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_start");
   _goCurStep->setActive(true);
-  write(_goCurStep, "text_current", std::string(args.text(0)));
+  write(_goCurStep, "text_current", std::string(phase._argList.text(0)));
   if (hasClip(_goNavi, "tutorial_ingame_navigarion_move"))
     util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_move");
 }
@@ -372,7 +376,8 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   if (next >= 1 && next <= lastStored) engine::settings::setInt(resumeKey(), static_cast<int>(next) - 1);
   if (!_forceProcess) return start(MissionComplete(phase));
   if (next == _completedLastMissonIdx + 1) return start(endResume(phase));
-  _totalReward += std::exchange(_currentReward, phase._argList.number(2));
+  _totalReward += _currentReward;
+  takeMission(phase._argList);
   return {};
 }
 
@@ -381,6 +386,7 @@ Routine direction_tutorial::endResume(TutorialPhase phase) {
   co_await engine::seconds(3);
   co_await engine::until([this] { return _main->isIdle(); });
   if (_goBtnExit) _goBtnExit->setActive(true);
+  _goNavi->setActive(true);
   start(MissionComplete(phase));
   _forceProcess = false;
   co_await start(util::DelayDeactiveByAnimation(_reconnectedInfo, "common_reconnected_success"));
@@ -453,6 +459,8 @@ void direction_tutorial::command(const PhaseArguments& args) {
     server.say(buff, mover);
   } else if (name == "Bankrupt") {
     server.say(P_GC_BANKRUPT(), who(args.text(1)));
+  } else if (_forceProcess) {
+    return;  // what was offered has been answered
   } else if (name == "Betting") {
     P_GC_BETTING offer;
     offer.enable = true, offer.blockId = number(1);
@@ -466,8 +474,9 @@ void direction_tutorial::command(const PhaseArguments& args) {
 
 void direction_tutorial::giveTurn(const PhaseArguments& args) {
   const bool isEnemy = args.text(1) == "enemy";
-  const int64_t from = _main->CurrentTurnPlayerId;
   _dummyServer->takeTurn(isEnemy ? dummy_server::tutorSlot : dummy_server::pupilSlot);
+  const int64_t before = _main->CurrentTurnPlayerId;
+  const int64_t from = before == -1 ? turnPlayer() : before;  // the first turn comes from nobody else
   moveTurnMark(isEnemy);
   if (_forceProcess) {
     _main->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
@@ -502,7 +511,10 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
     return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0;
   };
   server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
-  if (!_forceProcess) return server.ThrowDice();
+  if (!_forceProcess) {
+    server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
+    return server.ThrowDice();
+  }
 
   Player& mover = player(turnPlayer());
   const int32_t from = mover.CurrentBlockId();
@@ -527,7 +539,11 @@ void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
   Block& known = _dummyServer->blockAt(blockId);
   known.SetOwner(turnPlayer()), known.SetGrade(firstGrade);
   if (_forceProcess) {
-    _main->ExpectBlock(blockId).SetOwnerAndGrade(turnPlayer(), firstGrade, false, cause);
+    BoardBlock& block = _main->ExpectBlock(blockId);
+    if (block.BlockType() == BoardBlock::BT_RESORT)
+      RecvGetResort(*_main, turnPlayer(), block, firstGrade);
+    else
+      block.SetOwnerAndGrade(turnPlayer(), firstGrade, false, cause);
     return;
   }
   P_GC_CHANGE_BLOCK_OWNER change;

@@ -52,6 +52,7 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
   _target = target, raise_ = raise;
   ChangeLightPointTexture(lightType);
   object().setActive(true);
+  _goTouchEffect->setActive(false);  // until the hole has closed in on the new target
   stop("PlaySpotLight");
   start(PlaySpotLight(), "PlaySpotLight");
   Redraw();

@@ -66,6 +66,7 @@ class StoryInMatch : public engine::Component {
   StoryTalk& talk() const { return _main->state<StoryTalk>(); }
 
   engine::Ref<ingame_main> _main;
+  bool hasEnded_ = false;
 };
 const MatchView<StoryInMatch> view{265};
 
@@ -85,6 +86,7 @@ void StoryInMatch::created() {
 }
 
 Routine StoryInMatch::end(bool isSuccess) {
+  if (std::exchange(hasEnded_, true)) co_return;  // a second message must not skip the result
   const StoryQuests& quests = _main->state<StoryQuests>();
   RefreshStoryMode(*_main, story().stage(), quests.progress, true);
   {

@@ -273,7 +273,8 @@ void GUIstorymode::Refresh() {
   const auto count = static_cast<int32_t>(_lstInfo.size());
   _mllListCount->setText(text::of("story_count", std::min(completedOf(mainStory) + 1, count), count));
   // What comes after the stage just cleared is opened before the player's eyes.
-  const int32_t justCleared = story().unlockDirectionStorymodeKey.subPhase;
+  const STORYMODE_KEY& cleared = story().unlockDirectionStorymodeKey;
+  const int32_t justCleared = cleared.mainPhase == mainStory ? cleared.subPhase : 0;
   std::vector<StageRow> rows;
   for (const STORYMODE_INFO* stage : _lstInfo)
     rows.push_back({stage, StorymodeManager::IsLocked(mainStory, stage->subPhase) ||

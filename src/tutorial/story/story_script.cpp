@@ -75,6 +75,7 @@ class StoryScriptManager : public engine::Component {
   void ani(const Words& words);
   void flip(const Words& words);
   void depth(const Words& words);
+  void setDepth(size_t place, int depth);
   void delay(const Words& words) { start(WaitDelayTime(words.real(0))); }
   void waitani(const Words& words);
   void bgm(const Words& words);
@@ -121,6 +122,7 @@ class StoryScriptManager : public engine::Component {
   Object _bgmAudio{this, "Sound/BGM"}, _effectAudio{this, "Sound/EffectSound"};
 
   std::array<GUICharacterLargePrefab::Portrait, places> _guiCharacterLarge;
+  std::array<int, places> depth_ = usualDepth;  // of the places, whoever stands there
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> _storyScenes;
   std::vector<std::string> splitText;
   size_t _playIndex = 0;
@@ -257,7 +259,7 @@ void StoryScriptManager::character(const Words& words) {
     figure = {};
     return;
   }
-  figure = GUICharacterLargePrefab::Create(words.number(1), *_goCharPivot[place], usualDepth[place] * 10);
+  figure = GUICharacterLargePrefab::Create(words.number(1), *_goCharPivot[place], depth_[place] * 10);
   if (figure) figure->SetStoryMode();
 }
 
@@ -278,7 +280,12 @@ void StoryScriptManager::flip(const Words& words) {
 }
 
 void StoryScriptManager::depth(const Words& words) {
-  if (const auto& figure = _guiCharacterLarge[words.place()]) figure->SetDepth(words.number(1) * 10);
+  setDepth(words.place(), words.number(1));
+}
+
+void StoryScriptManager::setDepth(size_t place, int depth) {
+  depth_[place] = depth;
+  if (const auto& figure = _guiCharacterLarge[place]) figure->SetDepth(depth * 10);
 }
 
 // Of a scene that is not there the player says when it is over.
@@ -402,7 +409,7 @@ void StoryScriptManager::SetCharCover(int32_t pivotNum) {
     const auto& figure = _guiCharacterLarge[i];
     if (!figure) continue;
     const bool speaks = pivotNum == static_cast<int32_t>(i) + 1;
-    figure->SetDepth((speaks ? speakersDepth : usualDepth[i]) * 10);
+    setDepth(i, speaks ? speakersDepth : usualDepth[i]);
     figure->SetCover(somebodySpeaks && !speaks);
     const float now = _goScriptPivot[i]->scale().x;
     if (speaks || now > usual) start(CoCharPivotScale(i, now, speaks ? speaking : usual));

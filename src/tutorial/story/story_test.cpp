@@ -2,6 +2,7 @@
 
 #include "app/content_records.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/match_story.h"
 #include "net/messages/matching.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
@@ -59,6 +60,24 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   tap("PI_CUR/btn_start"), waitFor("Chapter 2");
   EXPECT_EQ(player().state<Keepsakes>().stories.size(), 1u);
   skipScript(), reachMatch();
+}
+
+TEST_F(Story, ASecondWordOfTheEndSkipsNoResult) {
+  startWith({});
+  go(SCENE_STORYMODE), tap("PI_CUR/btn_start"), skipScript(), reachMatch();
+  rivalGivesUp();
+  P_GC_STORYMODE_END again;
+  again.success = 1;
+  player().send(again);
+  waitFor("Tap to go on", 60), pass(5);
+  EXPECT_TRUE(shows("Tap to go on"));
+}
+
+TEST_F(Story, ASideStoryJustClearedLocksNothingOfTheMainStory) {
+  startWith({{1, 1, 2}});
+  storymodeInfo().unlockDirectionStorymodeKey = {2, 1};
+  go(SCENE_STORYMODE), pass(1), picture("main_story_open");
+  EXPECT_FALSE(sees("lock"));
 }
 
 TEST_F(Story, SideStoriesAreChosenByPlaceAndALossCanBeTriedAgain) {

@@ -127,6 +127,7 @@ block_control::Place block_control::build(const Block& block, int64_t owner, int
   Place shown = building(block.Id());
   if (shown && !showsGhost(block)) {
     shown->setActive(true);
+    color(block, owner);  // it may have been somebody else's
     return shown;
   }
   if (shown) shown->destroyNow();

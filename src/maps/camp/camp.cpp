@@ -1,5 +1,4 @@
 // The camp: each side cooks over its own fire, and a finished dish is eaten for what it does.
-#include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
@@ -13,10 +12,10 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/team_colors.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
-#include "rules/play_type_helper.h"
 #include "text/text_of.h"
 #include "widgets/sprite.h"
 
@@ -26,8 +25,6 @@ using enum MAP_ABILITY_TYPE::Type;
 namespace {
 
 const std::string folder = "Map_Block/map_instance/camp/";
-
-bool isTeamPlay() { return PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType); }
 
 std::string textOrNothing(const std::string& key) { return key.empty() ? "" : text::of(key); }
 
@@ -57,7 +54,7 @@ ThemeOption rawCardOf(const CAMP_COOK_DATA& dish) {
           .title = text::of(dish.name.str()),
           .text = text::of(dish.desc.str()),
           .icon = iconOf(dish),
-          .note = text::of("campingfood_not_turn", isTeamPlay() ? dish.turn_team : dish.turn)};
+          .note = text::of("campingfood_not_turn", IsTeamMatch() ? dish.turn_team : dish.turn)};
 }
 
 class Camp : public MatchTheme {
@@ -228,7 +225,7 @@ Choice Camp::fireChoice() const {
   std::array<int64_t, 3> heat{};
   if (const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(
           main().MapLogicInfo().mapAbilityID,
-          isTeamPlay() ? MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE : MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE))
+          IsTeamMatch() ? MACT_CAMP_TEAM_LOW_HIGH_HEAT_VALUE : MACT_CAMP_PERSONAL_LOW_HIGH_HEAT_VALUE))
     for (const SKILL_SCRIPT& command : *row->scriptList)
       for (size_t i = 0; command.name == "fire_control" && i < std::min(command.args.size(), heat.size());
            ++i)

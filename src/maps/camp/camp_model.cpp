@@ -4,6 +4,7 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/team_colors.h"
 #include "net/messages/map_camp.h"
 
 using engine::Routine;
@@ -23,7 +24,9 @@ CampModel& CampModel::of(const ingame_main& main) {
 namespace {
 
 bool playsRed(const ingame_main& main, int64_t playerID) {
-  return main.GetPlayer(playerID) && main.GetIngameTeamType(playerID) == Define::TEAM_TYPE::TEAM_RED;
+  const Player* player = main.GetPlayer(playerID);
+  return player &&
+         (IsTeamMatch() ? player->TeamType : main.GetIngameTeamType(playerID)) == Define::TEAM_TYPE::TEAM_RED;
 }
 
 }  // namespace

@@ -34,6 +34,16 @@ TEST_F(CampCooking, ATeamSharesItsPotAndItsDishesButNotItsSeasonings) {
   picture("camp_korean");
 }
 
+TEST_F(CampCooking, ASpectatorSeesTheTeamsAsTheServerHasMadeThem) {
+  begin(R"(room seats=4 teams=1 me=watcher mapID=157 views=0
+           seat 2 _teamType=2
+           seat 3 _teamType=1
+           CAMP_COOK_DATA playerID=3 is_cooking=true cook_id=1
+           CAMP_COOK_DATA playerID=2 is_cooking=true cook_id=2)");
+  EXPECT_EQ(model().pots[CampModel::own].food_id, 1);
+  EXPECT_EQ(model().pots[CampModel::other].food_id, 2);
+}
+
 TEST_F(CampCooking, AVerdictIsSeenAlsoOnceThePotIsCleared) {
   begin("room seats=2 mapID=156\nCAMP_COOK_DATA playerID=1 is_cooking=true cook_id=4 fire_power=2");
   send("CAMP_COOK_DATA playerID=1\nCAMP_COMPLETE_COOK playerID=1 cook_id=4 cook_status=2");

@@ -180,12 +180,3 @@ bool isEnchantKit(const Goods& goods) { return goods._id() >= 20000 && goods._id
 bool takesNameSeal(const Goods& goods) {
   return goods._grade() >= util::LoadSo<GlobalSo>().editionGoodsGradeLimit && goods._edition() >= 0;
 }
-
-GoodsList util::GetGoodsSortedList(GoodsList goodsList) {
-  sortBy(goodsList, [](const Goods& goods) {
-    return std::array<int64_t, 5>{-int64_t(goods._grade()), -goods.ImprintLevel(),
-                                  -int64_t(goods._transcendGrade()), -goods._enchantExp(),
-                                  goods._itemGoods() ? -goods._group() : 1};
-  });
-  return goodsList;
-}

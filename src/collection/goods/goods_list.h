@@ -46,7 +46,3 @@ Refusal whyBanned(const Goods& goods);  // by a tournament or a raid
 Refusal whyHeld(const Goods& goods);    // by those, or by an expedition
 bool isEnchantKit(const Goods& goods);
 bool takesNameSeal(const Goods& goods);
-
-namespace util {
-GoodsList GetGoodsSortedList(GoodsList goodsList);  // the best first
-}

@@ -6,6 +6,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/test_tables.h"
 #include "data/tables/ui_define.h"
+#include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 
 namespace {

@@ -60,9 +60,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       _goBtnBuyVey->setActive(count < 1), _goFreeChargeImpossible->setActive(count < 1);
       later_->setActive(count >= 1);
       _goRemainTime->setActive(!isFull), _goRemainTimeMax->setActive(isFull);
-      const int64_t next =
-          holdings().userChargeInfo.limitchargetime_free + (count + 1) * charge.limitChargeTime;
-      _lblRemainTime->setText(Countdown::clock(std::max<int64_t>(0, next - TimeManager::GetCurrntUTCTime())));
+      _lblRemainTime->setText(Countdown::clock(GetFreeChargeRemainTime()));
     }
   }
 

@@ -15,6 +15,7 @@
 #include "items/dice_rows/dice_holes.h"
 #include "items/dice_rows/small_dice.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "ui/kit.h"
@@ -390,9 +391,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
           lent.goods.trialtime >= 0)
         continue;
       item.isTaken |= raid::wears(team, goods->_type(), true);
-      found.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp(),
-                        goods->_group()},
-                       item});
+      found.push_back({util::strengthOf(*goods), item});
     }
   } else {
     for (const auto& [lender, lent] : guild()._dicGuildRaidSkillItem) {

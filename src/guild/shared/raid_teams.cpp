@@ -9,6 +9,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/dice_rules.h"
@@ -143,23 +144,12 @@ bool isLasting(const Goods& goods) {
          !record.expeditionLock && record.limittime < 1 && record.trialtime < 0;
 }
 
-auto strength(const std::shared_ptr<Goods>& goods) {
-  return std::array<int64_t, 5>{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(),
-                                goods->_enchantExp(), goods->_group()};
-}
-
-struct OwnedGoods {
-  std::shared_ptr<Goods> goods;
-  int64_t seq() const { return goods->_seq(); }
-  const OwnedGoods* operator->() const { return this; }
-};
-
 std::vector<int64_t> goods(const Team& team) {
-  std::vector<OwnedGoods> free;
-  for (const auto& one : inventory()._lstGoods)
+  std::vector<int64_t> seqs;
+  for (const auto& one : util::GetGoodsSortedList(inventory()._lstGoods))
     if (isLasting(*one) && !has(team.goodsSeq, one->_seq()) && !wears(team, one->_type(), true))
-      free.push_back({one});
-  return best(std::move(free), [](const OwnedGoods& one) { return strength(one.goods); });
+      seqs.push_back(one->_seq());
+  return seqs;
 }
 
 }  // namespace

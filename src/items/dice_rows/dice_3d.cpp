@@ -36,12 +36,6 @@ void GUI3DDice::lateUpdate() {
     part->material().queue = panel->firstQueue() + panel->queueCount();
 }
 
-engine::Vec3 GUI3DDice::GetRandomDice3DModelRotation() {
-  constexpr engine::Vec3 faces[] = {{90, 0, 0}, {180, 0, 0}, {270, 0, 0},
-                                    {0, 0, 90}, {0, 0, 180}, {0, 0, 270}};
-  return faces[engine::random::range(0, int(std::size(faces)))];
-}
-
 void GUI3DDice::Play() {
   if (const auto player = object().get<engine::ClipPlayer>()) {
     player->stop();

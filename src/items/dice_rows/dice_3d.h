@@ -9,7 +9,6 @@ class GUI3DDice : public engine::Component {
   static GUI3DDice& at(engine::Object& place);  // one that rolls on a tap
 
   void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // once
-  static engine::Vec3 GetRandomDice3DModelRotation();
   void Play();
   void lateUpdate() override;
 

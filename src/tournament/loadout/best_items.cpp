@@ -7,6 +7,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/book_rules.h"
+#include "items/owned/goods_order.h"
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/dice_rules.h"
@@ -186,8 +187,7 @@ BestItems GetBestGoods(int64_t limitTime) {
   std::vector<Ranked<5>> all;
   for (const auto& goods : inventory()._lstGoods)
     if (canWear(*goods, limitTime))
-      all.push_back({{goods->_grade(), goods->ImprintLevel(), goods->_transcendGrade(), goods->_enchantExp(),
-                      goods->_group()},
+      all.push_back({util::strengthOf(*goods),
                      {goods->_seq(), goods->_type()},
                      !goods->_userItemGoods.expeditionLock});
   return {Kind::Goods, best(std::move(all), false)};

@@ -295,11 +295,11 @@ class GUImycardPack : public UIRootEx {
   }
 
   static void rememberNewCards() {
-    std::string ids;
+    std::vector<int32_t> ids;
     for (const MYCARD_PACK_NEW_INFO& card : DataManager::get()._mycardPackInfoNewList)
-      ids += (ids.empty() ? "" : ",") + std::to_string(card.skillcardId);
+      ids.push_back(card.skillcardId);
     Saved<int>{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN(), 0}.set(1);
-    Saved<std::string>{StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ""}.set(ids);
+    StoredSettingKeys::SetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ids, ",");
   }
 
   Part _guiCreate{this, "Anchor/create_pack"}, _guiSelect{this, "Anchor/select_pack"};

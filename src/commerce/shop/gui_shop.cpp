@@ -70,10 +70,10 @@ bool ownsDecorationOf(const MALL_INFO& entry) {
 
 bool hasUnseenPackCards() {
   const auto& cards = DataManager::get()._mycardPackInfoNewList;
-  const std::string seen = ',' + Saved<std::string>(StoredSettingKeys::MYCARD_PACK_NEW_LIST()).get() + ',';
+  const auto seen = StoredSettingKeys::GetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ",");
   const Saved<bool> shown{StoredSettingKeys::MYCARD_PACK_NEW_SHOWN()};
   for (const MYCARD_PACK_NEW_INFO& card : cards)
-    if (seen.find(',' + std::to_string(card.skillcardId) + ',') == seen.npos) shown.set(false);
+    if (std::ranges::count(seen, card.skillcardId) == 0) shown.set(false);
   return !cards.empty() && !shown;
 }
 

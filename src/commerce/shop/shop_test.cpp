@@ -193,9 +193,13 @@ TEST_F(Shop, LeadsToTheOtherShops) {
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP), nullptr);
   back(), tap("btn_05");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::SELECT_GACHA), nullptr);
-  back(), tap("btn_01");
+  back();
+  EXPECT_TRUE(sees("btn_01/new"));
+  tap("btn_01");
   EXPECT_EQ(scene(), SCENE_MYCARD_PACK);
-  back(), tap("btn_03");
+  back();
+  EXPECT_FALSE(sees("btn_01/new")) << "the new cards have been seen";
+  tap("btn_03");
   EXPECT_NE(scene(), SCENE_SHOP);
 }
 

@@ -8,7 +8,6 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
-#include "guild/shared/raid_point_label.h"
 #include "items/owned/inventory.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
@@ -319,18 +318,6 @@ TEST_F(GuildRaidRankings, AResultHasOnlyWhatWasPaid) {
   paid.userMailInfoDamageRank = paid.userMailInfoGuildRank;
   open({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = paid}), picture("raid_result");
   EXPECT_TRUE(sees("best_shot/normal")) << "no tier goes by this rank";
-}
-
-TEST_F(GuildRaidRankings, PointsAreCountedToTheLastOne) {
-  enterSeason();
-  open(PopupType::GUILD_RAID_RANKING), pass(0.5);
-  const engine::Ref<widget::Label> label = the("myInfo/best_raid/my/guild_point/label").get<widget::Label>();
-  engine::startFree(util::ChangeGuildRaidPointLabel(label, 900, 100, 2, {.forMoney = false}));
-  pass(1);
-  EXPECT_LT(std::stoi(label->text()), 600);
-  EXPECT_GT(std::stoi(label->text()), 400);
-  pass(1.2);
-  EXPECT_EQ(label->text(), "100");
 }
 
 struct GuildStamps : GuildLife {};

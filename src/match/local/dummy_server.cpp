@@ -218,8 +218,19 @@ void dummy_server::send(const PACKET_BASE& request) {
       _inGame->IsAutoPlay = request.as<P_CG_AUTO_PLAY>()._on;
       return;
     default:
-      if ((isTutorial_ || decide(CurrentPlayerID(), request)) && request.type == P_CG_BETTING::ID)
-        noteClick(Click::bet);
+      isTutorial_ ? answerLesson(request) : void(decide(CurrentPlayerID(), request));
+  }
+}
+
+// The lesson has made the offer, and says what comes next.
+void dummy_server::answerLesson(const PACKET_BASE& request) {
+  if (request.type == P_CG_BUYOUT::ID) {
+    const auto& answer = request.as<P_CG_BUYOUT>();
+    if (answer._needBuyout) takeOver(answer._blockID);
+  } else if (request.type == P_CG_BETTING::ID) {
+    const auto& answer = request.as<P_CG_BETTING>();
+    placeBet(answer._bettingType, answer._blockID);
+    noteClick(Click::bet);
   }
 }
 

@@ -48,6 +48,7 @@ class dummy_server : public MatchServer, public BoardRules {
   bool agreesWithShownBoard() const;
   Seat equip(GameUser& user, int32_t slot) const;
   void answerMiniBattle(int32_t select);
+  void answerLesson(const PACKET_BASE& request);
   void rollForIdlePlayer();
   void answerByKey();
 

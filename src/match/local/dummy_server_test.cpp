@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
+#include "data/records/effect_types.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
@@ -169,6 +170,29 @@ TEST(LocalTutorial, SeatsTheOwnerSecondAndLeavesTheDiceToItsPhases) {
   server.giveFirstTurn();
   main.OnDiceButton(50, false);
   EXPECT_EQ(server.waiting(), Waiting::roll);
+}
+
+// Its phases only say what is offered.
+TEST(LocalTutorial, DoesWhatTheNewcomerAnswers) {
+  engine::World world;
+  GameGlobal& global = GameGlobal::Instance();
+  global.isIngameTutorial = true;
+  global.OwnerInfo.accountSeq = global.account_Seq = 7;
+  engine::Object& place = engine::Object::create("MainMessage");
+  auto& server = place.add<dummy_server>();
+  auto& main = place.add<ingame_main>();
+  main.LoadGamePlayData();
+  const auto pass = [&] {
+    for (int i = 0; i < 100; ++i) world.frame(0.05);
+  };
+  pass();
+  server.takeTurn(dummy_server::pupilSlot);
+  server.blockAt(4).SetOwner(8), server.blockAt(4).SetGrade(1);
+  main.OnUseBuyout(true, 4), pass();
+  EXPECT_EQ(main.ExpectBlock(4).Owner(), 7);
+  main.OnUseBetting(2, 4), pass();
+  EXPECT_TRUE(server.blockAt(4).GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2));
+  EXPECT_EQ(main.GetBlockCurrentToll(main.GetBlock(4)), server.blockAt(4).CurrentToll());
 }
 
 }  // namespace

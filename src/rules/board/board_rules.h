@@ -107,6 +107,9 @@ class BoardRules {
   Block& blockAt(int32_t id) { return _blocks.at(id); }
   USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
   void endTurnUnlessAsked();
+  // What an answer does, whoever has made the offer.
+  void takeOver(int32_t blockID);
+  void placeBet(int32_t bettingType, int32_t blockID);
   void MoveForward(int32_t steps);
   void MoveToTargetBlockByID(int64_t playerID, Block& target);
   void addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns = -1,

@@ -94,14 +94,18 @@ void BoardRules::arriveAtOwnedBlock(int64_t playerID, Block& block) {
 void BoardRules::BuyoutResultProcess(bool needBuyout, int32_t blockID) {
   if (waiting_ != Waiting::buyout || blockID != askedAbout_) return;
   waiting_ = Waiting::nothing;
-  if (needBuyout && _blocks.at(blockID).GetOwner() != -1) {  // its owner may have left meanwhile
-    P_GC_CHANGE_BUYOUT_COUNT count;
-    count.buyoutCount = --currentInfo()._buyoutCount;
-    count.causeType = -1;
-    say(count, CurrentPlayerID());
-    ChangeBlockOwnerProcess(CurrentPlayerID(), _blocks.at(blockID));
-  }
+  if (needBuyout) takeOver(blockID);
   endTurnUnlessAsked();
+}
+
+void BoardRules::takeOver(int32_t blockID) {
+  Block& block = _blocks.at(blockID);
+  if (block.GetOwner() == -1) return;  // has left meanwhile
+  P_GC_CHANGE_BUYOUT_COUNT count;
+  count.buyoutCount = --currentInfo()._buyoutCount;
+  count.causeType = -1;
+  say(count, CurrentPlayerID());
+  ChangeBlockOwnerProcess(CurrentPlayerID(), block);
 }
 
 void BoardRules::ChangeBlockOwnerProcess(int64_t newOwnerID, Block& block) {
@@ -164,17 +168,20 @@ void BoardRules::offerBet(int64_t playerID, const Block& block) {
 void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
   if (waiting_ != Waiting::betting || blockID != askedAbout_) return;
   waiting_ = Waiting::nothing;
+  placeBet(bettingType, blockID);
+  endTurnUnlessAsked();
+}
+
+void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
   Block& block = _blocks.at(blockID);
   const int32_t buffType = bettingType == 2 ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
   const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
   const int64_t fee = bettingFee(block, bettingType == 2 ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
-  if (bettingType != 0 && row && !block.GetBuff(buffType) && fee <= currentInfo()._veyMoney) {
-    currentInfo()._veyMoney -= fee;
-    addBuff(block, buffType, row->value, CurrentPlayerID());
-    if (raises) removeBuff(block, BUFF_TYPE::BFT_BETTING_TYPE_1);
-  }
-  endTurnUnlessAsked();
+  if (bettingType == 0 || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney) return;
+  currentInfo()._veyMoney -= fee;
+  addBuff(block, buffType, row->value, CurrentPlayerID());
+  if (raises) removeBuff(block, BUFF_TYPE::BFT_BETTING_TYPE_1);
 }
 
 void BoardRules::addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns,

@@ -40,7 +40,9 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   hold("btn_roll", 0.5);
   until("touch_roll"), picture("match_toll"), hold("btn_roll", 0.5);
   until("touch_buy"), picture("match_take_over"), tap("ingame_button_takeover");
-  until("touch_card"), picture("match_card"), tap("txt_name");
+  until("touch_card"), picture("match_card");
+  EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(1)->GetBuyoutCount(), 0) << "it has been used";
+  tap("txt_name");
   until("touch_use"), picture("match_use"), tap("btn_use");
   until("reward/lb_reward"), pass(1), picture("match_done"), tap("touch");
   waitUntil([&] { return scene() == SCENE_LOBBY; });

@@ -12,7 +12,6 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/missions.h"
-#include "platform/front/game_services.h"
 #include "ui/ui_events.h"
 
 using namespace NetworkProcess;
@@ -174,10 +173,6 @@ const net::Store reservedRewarded{[](const P_GC_REWARD_USER_RESERVED_MISSION& re
   askForMail();
   showReward({reply.userMissionInfo.mission_type, reply.mission_seq});
   if (reply.userMissionInfo.mission_type == Type::MT_LEVELUP) showLevelReward(reply.mission_seq);
-}};
-
-const net::Store achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& notice) {
-  if (!notice.google.view().empty()) GPGSController::Achievement_Unlock(notice.google.str());
 }};
 
 }  // namespace

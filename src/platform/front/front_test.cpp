@@ -17,6 +17,7 @@
 #include "match/script/test_script.h"
 #include "net/messages/friends.h"
 #include "net/messages/login.h"
+#include "net/messages/missions.h"
 #include "net/messages/shop.h"
 #include "net/messages/tournament.h"
 #include "platform/desktop/back_end.h"
@@ -261,6 +262,17 @@ TEST_F(Front, TheStoresServicesHearOnlyOfThoseSignedInThere) {
          {"ReportScore", "ReportProgress", "ShowAchievementsByUI", "ShowLeaderboardByUI"})
       EXPECT_EQ(desktop::heard("PlayGamePlugin." + call).size(), size_t(isSignedIn)) << call;
   }
+}
+
+TEST_F(Front, AnAchievementOfAMissionIsReportedOnce) {
+  desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(true));
+  desktop::recordCalls();
+  P_GC_REWARD_USER_MISSION_ACHIEVE told;
+  player().send(told), pass(0.5);
+  EXPECT_TRUE(desktop::heard("PlayGamePlugin.ReportProgress").empty());
+  told.google = "first_win";
+  player().send(told), pass(0.5);
+  EXPECT_EQ(desktop::heard("PlayGamePlugin.ReportProgress").size(), 1u);
 }
 
 TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {

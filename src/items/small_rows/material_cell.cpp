@@ -2,8 +2,6 @@
 
 #include "core/sound_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_skillcard.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "text/string_manager.h"
@@ -28,14 +26,10 @@ bool isMoney(int32_t itemType) {
 
 }  // namespace
 
-void COMPLETE_complete_item::clear() {
+void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   stop("StartRewardEffect"), countsTo_.reset();
   items::hide(_go_select, _go_water_mark, _go_item_level, _ui_effect_reward);
   items::onTap(*_go_btn_view, *this, [this] { OnButton_btn_view(); });
-}
-
-void COMPLETE_complete_item::Show(const CraftMaterial& material) {
-  clear();
   _part_info = material.part;
   const int32_t type = _part_info.itemType;
   ITEM_alltype_icon::at(*icon_).Initialize(
@@ -46,13 +40,6 @@ void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   SetName(name);
   if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_GOODS) SetLevel(_part_info.enchantValue);
   SetCount(material.owned, _part_info.itemValue);
-}
-
-void COMPLETE_complete_item::SetInfo(int32_t skillCardId) {
-  clear();
-  if (const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(skillCardId))
-    ITEM_alltype_icon::at(*icon_).Initialize(
-        {.itemType = ITEM_TYPE_SKILLCARD, .itemInfoID = skillCardId, .grade = card->level});
 }
 
 void COMPLETE_complete_item::SetLevel(int32_t level) {

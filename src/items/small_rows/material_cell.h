@@ -14,18 +14,15 @@ struct CraftMaterial {
 class COMPLETE_complete_item : public ListRow<CraftMaterial> {
  public:
   void Show(const CraftMaterial& material) override;
-  void SetInfo(int32_t skillCardId);  // shows that card in place of a part
   void SetName(std::string_view name) { _ui_label_item_name->setText(name); }
   void SetLevel(int32_t level);
   void SetCount(int64_t current_count, int64_t max_count);
-  void SetBlindDetailView(bool shown) { _go_btn_view->setActive(shown); }
 
   // Counts to that amount after a while, with sparks; `StopEffect` shows the end of it at once.
   void PlayEffect(double delay, int64_t owned);
   void StopEffect();
 
  private:
-  void clear();
   engine::Routine StartRewardEffect(double delay);
   void OnButton_btn_view() const;
 

@@ -24,10 +24,6 @@ class GUIhud : public UIRootEx {
   void SetGuildNotice(std::string_view msg);
 
   // --- what it shows. A screen that changes this puts it back itself.
-  void SetActiveWalletInfo(bool isEnabled) { showPurses(isEnabled ? usual : 0); }
-  void SetMembershipPointIcon(bool isShowMembership) { showPurses(isShowMembership ? membership : usual); }
-  void SetMedalIcon(bool isEnable) { showPurses(isEnable ? medals : usual); }
-  void HideCurrenies() { showPurses(0); }
   void ShowMapTuningHud() { showPurses(usual | blockPieces), showTools(true); }
   void HideMapTuningHud() { showPurses(0), showTools(false); }
   void ShowTrialHud() { showPurses(anguish), showTools(true); }

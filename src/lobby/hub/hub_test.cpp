@@ -38,6 +38,7 @@
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "text/money_texts.h"
+#include "ui/hud_purses.h"
 #include "widgets/make.h"
 
 namespace {
@@ -449,7 +450,7 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
     hud.UpdateLatency(latency);
     EXPECT_THAT(the("ping").get<widget::Sprite>()->name(), testing::EndsWith(bars)) << latency;
   }
-  hud.SetMedalIcon(true);
+  showPurses()(Purses::medals);
   EXPECT_TRUE(sees("medal_silver/cell") && !sees("gold/cell"));
   hud.ShowTrialHud();
   tap("anguish/btn_reward");

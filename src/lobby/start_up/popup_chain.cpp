@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "lobby/lobby_scene_message.h"
+#include "rules/match_settings.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
@@ -66,8 +67,8 @@ std::map<StartUpOrder::Type, StartUpStep::Run>& steps() {
 }
 
 bool isLeftOut(const Place& place) {
-  return GameGlobal::Instance().IsAutoMatch() &&
-         (place.leftOutBy == always || DataManager::get().GetUiDefineValue(place.leftOutBy) >= 1);
+  return place.leftOutBy == always ? GameGlobal::Instance().IsAutoMatch()
+                                   : util::IsIgnoreAutoMatchPopup(place.leftOutBy);
 }
 
 void UpdateBaseHud() {

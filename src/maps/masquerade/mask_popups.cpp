@@ -21,10 +21,13 @@ namespace {
 const MatchPopup<popup_masquerade> picking{"popup_masquerade", "INGAME_POPUP_MASQUERADE"};
 const MatchPopup<popup_mask_masquerade> reading{"popup_mask_masquerade", "INGAME_POPUP_MASK_MASQUERADE"};
 
-void showFace(Object& holder, std::string_view place, ingame_main& main, int64_t playerId) {
+void showFace(Object& holder, std::string_view place, ingame_main& main, int64_t playerId,
+              bool isOutlined = true) {
   const auto picture = holder.findDeep(place);
   picture->setActive(main.GetPlayer(playerId));
-  if (picture->active()) util::UpdateCharacterPic(*picture, main, playerId);
+  if (!picture->active()) return;
+  if (const auto face = util::UpdateCharacterPic(*picture, main, playerId); face && !isOutlined)
+    face->HideOutlineSprite();
 }
 
 }  // namespace
@@ -175,7 +178,7 @@ engine::Routine popup_masquerade::announce() {
   showPart(*toast_, "loading_group", !isMine);
   writePart(*toast_, isMine ? "toast_label_1" : "toast_label_2",
             text::of(model().toastKey.empty() ? "masq_select_one" : model().toastKey));
-  if (!isMine) showFace(*toast_, "portrait_pos_1", main(), model().currentPlayerId);
+  if (!isMine) showFace(*toast_, "portrait_pos_1", main(), model().currentPlayerId, false);
   playClips(*toast_, "common_popup_in_notice");
   co_await engine::seconds(0.417);
   isTimerUpdate_ = true;

@@ -118,18 +118,6 @@ void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bo
   seatPieces();
 }
 
-void BlockHighlight::VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
-                                           const std::vector<int32_t>& exceptBuffTypes,
-                                           bool isCheckDefenceStealCity) {
-  frame(blocksIn(*_main, range, {blockType, ownerType, exceptBuffTypes, isCheckDefenceStealCity}), flag);
-}
-
-void BlockHighlight::VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
-                                                 std::optional<int32_t> playerRange, bool flag) {
-  frame(blocksIn(*_main, range, {.blockType = blockType, .ownerType = onlyMine, .playerRange = playerRange}),
-        flag);
-}
-
 void BlockHighlight::frame(const std::vector<int32_t>& blocks, bool flag) {
   for (const int32_t id : blocks) highlight(_main->ExpectBlock(id), flag);
   seatPieces();

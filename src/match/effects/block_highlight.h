@@ -15,7 +15,6 @@ class ingame_main;
 class BlockHighlight : public engine::Component {
  public:
   using Filter = BlockFilter;
-  using Range = BlockRange;
 
   void VisibleBlockLine(const Filter& filter, bool flag);  // the others become dark
   void VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude = {});
@@ -23,13 +22,6 @@ class BlockHighlight : public engine::Component {
   // Adds to the list what has become dark, for the caller to light again.
   void VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
                                           std::vector<BoardBlock*>& darkList);
-
-  void VisibleBlockLineRange(Range range, int32_t blockType, int32_t ownerType, bool flag,
-                             const std::vector<int32_t>& exceptBuffTypes = {},
-                             bool isCheckDefenceStealCity = false);
-  // Only blocks with a player so near before or behind them, when `playerRange` is given.
-  void VisibleBlockLineNearPlayers(Range range, int32_t blockType, bool onlyMine,
-                                   std::optional<int32_t> playerRange, bool flag);
 
   void frame(const std::vector<int32_t>& blocks, bool flag);  // the others stay as they are
   void clear();                                               // no block is lifted or dark

@@ -47,14 +47,14 @@ TEST_F(Highlights, TellWhatTheyHaveDarkenedToWhoLightsItAgain) {
 
 TEST_F(Highlights, ReachSoManyBlocksAndOnlyNearPlayers) {
   const BoardBlock& start = *main->GetBlock(0);
-  highlight->VisibleBlockLineRange({start, 3}, 0, -1, true);
+  highlight->frame(blocksIn(*main, {start, 3}, {}), true);
   const auto framed = [&] {
     return main->GetBlockCount([&](const auto& b) { return stage->GetRegionLine(b.Id())->active(); });
   };
   EXPECT_EQ(framed(), 3);
-  highlight->VisibleBlockLineRange({start, 3}, 0, -1, false);
+  highlight->frame(blocksIn(*main, {start, 3}, {}), false);
   // Everybody stands on the start.
-  highlight->VisibleBlockLineNearPlayers({start, 6}, 0, false, 2, true);
+  highlight->frame(blocksIn(*main, {start, 6}, {.playerRange = 2}), true);
   EXPECT_EQ(framed(), 2);
   EXPECT_TRUE(stage->GetRegionLine(2)->active());
 }

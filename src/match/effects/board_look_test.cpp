@@ -314,7 +314,7 @@ TEST_F(BoardLook, MarksOfSkillsAndMapsComeAndGo) {
   goods.name = "lostcity_map_ability_name_1";
   goods.shortDesc = "lostcity_map_ability_desc_1";
   stage().start(view<PlayerMarks>().ShowCharSpecialAbility(1, goods));
-  view<BlockHighlight>().VisibleBlockLineRange({block(19), 2}, 0, -1, true);
+  view<BlockHighlight>().frame({20, 21}, true);
   pass(1.2);
   picture("marks");
   EXPECT_TRUE(shown("CharacterSpecialAbilityAlert"));

@@ -27,11 +27,11 @@ void HudPurses::Init(const Player& player, bool isHeard) {
 }
 
 bool HudPurses::hasEndlessMoney() const {
-  return _player->PlayInfo()._isGuildRaidBoss && _player->PlayInfo()._isInfinityMoney;
+  return _player->PlayInfo()._isGuildRaidBoss && _player->IsInfinityMoney();
 }
 
 bool HudPurses::hasEndlessVey() const {
-  return _player->PlayInfo()._isGuildRaidBoss && _player->PlayInfo()._isInfinityVey;
+  return _player->PlayInfo()._isGuildRaidBoss && _player->IsInfinityVey();
 }
 
 void HudPurses::OnReadyForPlay() {
@@ -40,8 +40,7 @@ void HudPurses::OnReadyForPlay() {
 }
 
 void HudPurses::showMoney() {
-  const USER_PLAY_INFO& info = _player->PlayInfo();
-  MoneyText->object().setActive(!info._isGuildRaidBoss && !info._isInfinityMoney);
+  MoneyText->object().setActive(!_player->PlayInfo()._isGuildRaidBoss && !_player->IsInfinityMoney());
   MoneyInfinite->setActive(hasEndlessMoney());
   MoneyText->setText(moneyText(_player->PlayMoney));
 }

@@ -12,6 +12,7 @@
 #include "match/popups/exit_popup.h"
 #include "match/popups/result_play_boxes.h"
 #include "match/popups/result_popup.h"
+#include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
 #include "text/string_manager.h"
@@ -211,12 +212,9 @@ bool popup_result::isAutoMatch() const {
   return GameGlobal::Instance().IsAutoMatch() && ingame_main::IsAutoMatchGame(playType());
 }
 
-// Blows count on the map of the season, which is the last that can be drawn.
+// Blows count on the map of the season.
 void popup_result::ShowBestDamage() {
-  const auto& maps = DataManager::get()._listMapProbInfo;
-  if (mine()._damageVey <= 0 || maps.empty() ||
-      maps[maps.size() - 1].index != GameGlobal::Instance().RoomInfo.mapID)
-    return;
+  if (mine()._damageVey <= 0 || !util::IsSeasonMap(GameGlobal::Instance().RoomInfo.mapID)) return;
   if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;
   for (const char* mark :
        {"reward/reward_list/bestblow", "reward/ICON_STAMP_BESTBLOW", "stamp/eff_PunchStamp"})

@@ -17,6 +17,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "match/talk/log_command.h"
+#include "net/messages/match_turn.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
@@ -56,6 +57,10 @@ void Masquerade::created() {
   // Nothing else closes it, should the last pick never be told.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) {
     if (picking_ && model().isAtLastPicks()) picking_->finish();
+  });
+  // Somebody may leave while the masks are picked.
+  main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (picking_) picking_->SimpleCancel();
   });
   main().at<LogCommand>(*this, [this](const LogCommand& command) { rewriteMask(command); });
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Masquerade, *this, &Masquerade::showMaskAtWork);

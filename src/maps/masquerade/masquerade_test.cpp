@@ -51,4 +51,14 @@ TEST_F(MaskedBall, AfterThePickingTheHandComesBackOnlyToWhoPlays) {
   EXPECT_TRUE(isHandShown());
 }
 
+TEST_F(MaskedBall, ThePickingEndsWithTheMatch) {
+  begin(
+      "room seats=2 mapID=139\nSTART_MASQUERADE playerID=1 conditionIds=1,2,3,4 abilityIds=119,120,121,122 "
+      "secondPlayerID=2 thirdPlayerID=1 fourthPlayerID=2");
+  EXPECT_TRUE(shown("INGAME_POPUP_MASQUERADE"));
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
+  pass(2);
+  EXPECT_FALSE(shown("INGAME_POPUP_MASQUERADE"));
+}
+
 }  // namespace

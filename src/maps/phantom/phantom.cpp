@@ -66,7 +66,9 @@ void Phantom::CreatePhantom() {
         main().IsLocalPlayer(id) ? ThemeButton::add(stage(), id, "phantom/stone_icon") : nullptr;
     if (!button) continue;
     buttons_[id] = button;
-    ThemePanel::add(stage(), button, panelOf(id));
+    // Also when somebody else throws, after a turn that passed without a throw.
+    if (const auto panel = ThemePanel::add(stage(), button, panelOf(id)))
+      main().OnIngamePopupClose.listen(*panel, [panel](int32_t) { panel->close(); });
   }
   countAnger();
 }

@@ -11,7 +11,7 @@ namespace {
 // No promotion runs.
 const WebAnswer promotionCodes{
     "/pay/promo/products", [](const WebRequest&) {
-      return json({{"status", 1}, {"result", {{"products", boost::json::array()}}}});
+      return json({{"jsonResult", {{"status", 1}, {"result", {{"products", boost::json::array()}}}}}});
     }};
 const WebAnswer promotionReward{"/promotion/promotionreward", [](const WebRequest&) { return success(); }};
 const WebAnswer promotionUpdate{"/promotion/promotionupdate", [](const WebRequest&) { return success(); }};

@@ -317,7 +317,7 @@ engine::Task<bool> Controller::GetPromoCode() {
                                      "/pay/promo/products?client_secret=" +
                                      engine::escapedField(TesslyInfoSettings::ClientSecretKey())};
   const engine::Transfer transfer = co_await web::transfer(std::move(request), web::locked);
-  const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "");
+  const auto reply = Tessly::Json::parse(transfer.error().empty() ? transfer.text() : "")["jsonResult"];
   lasting._lstPromoCode.clear();
   if (reply["status"].toInt() == 0) co_return false;
   for (const Tessly::Json& product : reply["result"]["products"].elements())

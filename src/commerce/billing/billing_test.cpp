@@ -175,6 +175,22 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   EXPECT_EQ(popups(), 0) << "there is simply nothing to tell";
 }
 
+TEST_F(StorePurchase, PromotionCodesAreKeptUntilTheNextAnswer) {
+  const auto ask = [this] {
+    const auto answered = engine::startFree(TesslyBillingController::GetPromoCode());
+    waitUntil([&] { return answered.done(); });
+    return answered.value();
+  };
+  servers().replace("/pay/promo/products", [](const WebRequest&) {
+    return WebReply{.body = R"({"jsonResult":{"status":1,"result":{"products":["gem.1","gem.2"]}}})"};
+  });
+  EXPECT_TRUE(ask());
+  EXPECT_EQ(TesslyBillingController::promoCodes(), (std::vector<std::string>{"gem.1", "gem.2"}));
+  fail("/pay/promo/products", false);
+  EXPECT_FALSE(ask());
+  EXPECT_TRUE(TesslyBillingController::promoCodes().empty());
+}
+
 TEST(PurchasePayload, NamesOnlyWhatApplies) {
   const auto of = TesslyBillingController::GetPayLoad;
   EXPECT_EQ(of({.sku = "a", .popupStoreID = 0}, false), "");

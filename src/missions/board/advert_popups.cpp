@@ -119,14 +119,14 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     P_CG_REWARD_CONTENTS_USER_MISSION request;
     request.mission_seq = mission->mission_seq;
     request.isAdversiting = true;
-    AdsManager::ShowAds(*this,
-                        AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(
-                            request, std::function([this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION&) {
-                              RUVPluginHelper::SendEvent(InAppLog::AdView, "MT_CONTENTS");
-                              util::ShowMissionRewardToast(mission->reward);
-                              util::ShowMissionRewardToast(mission->contents.rewardAdd);
-                              Close();
-                            })));
+    const std::function watched = [this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION& claimed) {
+      if (claimed.userMissionInfo.mission_seq < 1) return AdsManager::ShowToast();
+      RUVPluginHelper::SendEvent(InAppLog::AdView, "MT_CONTENTS");
+      util::ShowMissionRewardToast(mission->reward);
+      util::ShowMissionRewardToast(mission->contents.rewardAdd);
+      Close();
+    };
+    AdsManager::ShowAds(*this, AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(request, watched));
   }
 
   engine::Routine OnClick_NoAds() {

@@ -529,8 +529,9 @@ engine::Routine Window::claim(Mission mission) {
 }
 
 engine::Routine Window::claimContents(Mission mission) {
-  if (co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
-          NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false)))
+  const auto claimed = co_await reply<P_GC_REWARD_CONTENTS_USER_MISSION>(
+      NetworkProcess::Send_CG_REWARD_CONTENTS_USER_MISSION(mission->mission_seq, false));
+  if (claimed && claimed->userMissionInfo.mission_seq > 0)  // a reply without a mission gives nothing
     util::ShowMissionRewardToast(mission->reward);
 }
 

@@ -20,6 +20,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 
 namespace {
@@ -338,6 +339,19 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   waitUntil([&] { return mailbox().GetMailDefaultCount() > before; });
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
+  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
+  servers().replace([](servers::Player& player, const P_CG_REWARD_CONTENTS_USER_MISSION&) {
+    player.send(P_GC_REWARD_CONTENTS_USER_MISSION());
+  });
+  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Ranked matches played: 1"});
+  tap("btn_ok"), pass(1);
+  EXPECT_FALSE(shows("Mission complete!"));
+  tap("btn_ad_Plus"), tap("btn_ok"), waitFor(text::of("error_receive_AD"));
+  EXPECT_FALSE(shows("Mission complete!"));
 }
 
 TEST_F(Missions, NewContentIsLoadedFromItsRow) {

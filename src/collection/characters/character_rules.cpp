@@ -188,7 +188,6 @@ RandomEvolve::RandomEvolve(const Character& character)
     }
   }
   if (!redraw) return;
-  isAtTheTop = true;
   isPossible = isPossible && redraw->smeltItemType >= 1;
   priceType = redraw->smeltItemType, price = redraw->smeltItemValue;
 }

@@ -80,7 +80,6 @@ struct RandomEvolve {
   explicit RandomEvolve(const Character& character);
 
   bool isPossible = true;
-  bool isAtTheTop = false;  // it is drawn anew at its own grade
   std::string infoKey = "pop_char_random_smelt_desc";
   int32_t resultId = -1, resultGrade = 0;  // -1: chance decides; -2 as a grade likewise
   int32_t minGrade = -1, maxGrade = -1;    // of an event

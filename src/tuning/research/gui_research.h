@@ -140,5 +140,4 @@ class GUIresearch : public UIRootEx {
       _goGuildCapsule{this, "Anchor/chapter/chapter_content/btn_guild_capsule"};
   Bound<widget::Texture> _txChapterCapsule{this,
                                            "Anchor/chapter/chapter_content/btn_chapter_capsule/price/ico"};
-  int32_t shownClaims_ = 0;
 };

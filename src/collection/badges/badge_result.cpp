@@ -129,7 +129,7 @@ void Result::Refresh_AdsBtn() {
   const bool isRepeat = DataManager::IsInRepeat(row, own);
   waitKind_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
   wait_.until(
-      isRepeat ? own->repeatTime : DataManager::get().GetEndTime(ADVERTISING_TYPE::AD_BADGE_CHANGE),
+      1 + (isRepeat ? own->repeatTime : DataManager::get().GetEndTime(ADVERTISING_TYPE::AD_BADGE_CHANGE)),
       [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
 }

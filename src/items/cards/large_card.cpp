@@ -167,7 +167,8 @@ void Card::PlayEdition(std::string nickName) {
   _nickName = std::move(nickName);
   if (const auto pulse = _lblName->object().get<EditionTweenAlpha>(); pulse && card_)
     pulse->Initialize(card_->IsEdition(), [self = engine::Ref<Card>(this)](bool showsName) {
-      if (self) self->_lblName->setText(showsName ? self->GetName() : self->_nickName);
+      if (self)
+        self->_lblName->setText(showsName || self->_nickName.empty() ? self->GetName() : self->_nickName);
     });
 }
 

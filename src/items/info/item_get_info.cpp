@@ -1,7 +1,8 @@
 #include "items/info/item_get_info.h"
 
-#include <charconv>
+#include <utility>
 
+#include "data/records/converted.h"
 #include "data/records/records.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_decoration.h"
@@ -63,12 +64,13 @@ bool isUnknown(int32_t type, int32_t id) {
 
 std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
   std::vector<ItemPlace> places;
-  for (const std::string& entry : info._lstItemGetPlaceInfoID) {
-    int32_t id = 0;
-    const char* const end = entry.data() + entry.size();
-    if (const auto read = std::from_chars(entry.data(), end, id); read.ec != std::errc() || read.ptr != end)
+  for (const std::string& listed : info._lstItemGetPlaceInfoID) {
+    const std::string entry = data::trimmed(listed);  // "3, 5" is written by hand
+    const auto id = data::integer(entry);
+    if (entry.empty()) continue;
+    if (!id || !std::in_range<int32_t>(*id))
       places.push_back({nullptr, entry});
-    else if (const auto* row = DataManager::get().GetItemGetPlaceInfo(id))
+    else if (const auto* row = DataManager::get().GetItemGetPlaceInfo(int32_t(*id)))
       places.push_back({row, row->stringIndex.str()});
   }
   return places;
@@ -163,7 +165,7 @@ void Info::showPlain(std::string_view name, std::string_view texture) {
 void Info::showGoods() {
   const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(arg().itemInfoID);
   USER_ITEM_GOODS record;
-  record.iteminfo_ID = row->itemInfoID, record.grade = arg().grade;
+  record.iteminfo_ID = row->itemInfoID, record.grade = std::max(arg().grade, 0);
   record.exp = Goods::LevelToExpMin(row->itemInfoID, arg().level);
   if (row->trialTime >= 1) record.trial_IteminfoID = row->trialID, record.trialtime = row->trialTime;
   const auto goods = Goods::Create(record);

@@ -154,7 +154,7 @@ TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
     return row.type == UIDefine::DIRECT_MOVE_TYPE::SHOP;
   });
   ASSERT_TRUE(shop);
-  edit(*tables()._itemGoodsMap.find(2)).itemGetPlaceInfoID = text::format("item_info_bonus,,{0}", shop->ID);
+  edit(*tables()._itemGoodsMap.find(2)).itemGetPlaceInfoID = text::format("item_info_bonus,, {0}", shop->ID);
   util::ShowPopupItemGetInfo(ITEM_TYPE_GOODS, 2), pass(0.5);
   const std::string shopName = text::of(shop->stringIndex.view());
   EXPECT_GT(the("Bonus").worldPosition().y, the(shopName).worldPosition().y);
@@ -273,6 +273,16 @@ TEST_F(ItemInfo, ARecordedCardOpensOnItsTransformedSideWithoutTheButton) {
   EXPECT_TRUE(ITEM_skillcard_icon::IsShow());
   EXPECT_EQ(textOf("turn_enhance"), "2");
   EXPECT_FALSE(sees("btn_detail"));
+}
+
+TEST_F(ItemInfo, AnEditionOfNobodyKnownKeepsShowingItsName) {
+  USER_ITEM_SKILL edition;
+  edition.iteminfo_skill_ID = tables()._itemSkillCardMap.begin()->id, edition.nameTagID = 1;
+  const auto card = SkillCard::Create(edition);
+  ASSERT_TRUE(card && card->IsEdition());
+  const std::string name = text::of(card->skillCardInfo()->nameStrID.view());
+  POPUP_common_popup_skill_large::Show(card, {});
+  for (int look = 0; look < 12; ++look, pass(0.5)) EXPECT_EQ(textOf("SKILLCARD_LARGE_LIST_NEW/name"), name);
 }
 
 TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {

@@ -138,7 +138,8 @@ void SlotItem::showAdvert() {
   items::onTap(*_goAd, *this, [this] { OnClick_Ads(); });
   if (isDue) return nextAdvert_.stop();
   nextAdvert_.until(
-      tables.GetEndTime(kind), [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      tables.GetEndTime(kind) + 1,
+      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, advertChanged); });
 }
 

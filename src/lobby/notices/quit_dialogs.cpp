@@ -127,7 +127,7 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
   void countDown(std::string_view notice, int64_t end) {
     _lblNotice->setText(text::of(notice));
     timer_.until(
-        end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        end + 1, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
   }
 

@@ -148,7 +148,8 @@ void Week::Refresh_AdsBtn() {
   const bool isRepeat = DataManager::IsInRepeat(row, own);
   if (!isRepeat && !DataManager::IsInReset(own)) return;
   coolTimeCaption_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
-  coolTimeLeft_.until(isRepeat ? own->repeatTime : data.GetEndTime(changeAdvert), Countdown::daysOrClock,
+  coolTimeLeft_.until(1 + (isRepeat ? own->repeatTime : data.GetEndTime(changeAdvert)),
+                      Countdown::daysOrClock,
                       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
 }
 

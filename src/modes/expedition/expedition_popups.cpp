@@ -117,7 +117,7 @@ void Skip::Refresh_Btn() {
   const bool isRepeat = DataManager::IsInRepeat(row, own);
   if (!isRepeat && !DataManager::IsInReset(own)) return;
   _noticeML->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
-  _timerML.until(isRepeat ? own->repeatTime : data.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION),
+  _timerML.until(1 + (isRepeat ? own->repeatTime : data.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION)),
                  Countdown::daysOrClock,
                  [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
 }

@@ -64,6 +64,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
     recommended_.update(entries(known()._lstRecommendedFriend, State::RECOMMEND));
   }
   void RefreshSearch();
+  void showFound();  // without a word about who does not want to be found
   void Refresh();
   void refreshAll();
   void dress(ITEM_common_popup_community_list& row);
@@ -156,7 +157,7 @@ void POPUP_common_popup_community::OnInitialized() {
   on<P_GC_USER_RECOMMEND_INFO>(*this, [this](const P_GC_USER_RECOMMEND_INFO& told) {
     panel_->SetUserRecommendInfo(told);
     if (arg().State_ == STATE::RECOMMENDER) showRecommender();
-    if (tabs_.isOpen(STATE::SEARCH)) RefreshSearch();
+    if (tabs_.isOpen(STATE::SEARCH)) showFound();
   });
   on<P_GC_REWARD_RECOMMEND_ACHIEVE>(*this, [this](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) {
     panel_->OnFinishRecievedRecommendReward(reply.achieved);
@@ -205,9 +206,14 @@ void POPUP_common_popup_community::showTab(STATE tab) {
 }
 
 void POPUP_common_popup_community::RefreshSearch() {
+  showFound();
   const auto& result = known()._searchResultItemInfo;
-  if (!result) return found_.set({});
-  if (!result->friend_search_flag) return found_.set({}), PopupManager::ShowToastID("FRIEND_SEARCH_REJECTED");
+  if (result && !result->friend_search_flag) PopupManager::ShowToastID("FRIEND_SEARCH_REJECTED");
+}
+
+void POPUP_common_popup_community::showFound() {
+  const auto& result = known()._searchResultItemInfo;
+  if (!result || !result->friend_search_flag) return found_.set({});
   found_.set({{*result, State::SEARCH_RESULT, recommenderOf(*result)}});
 }
 
@@ -224,7 +230,7 @@ Recommender POPUP_common_popup_community::recommenderOf(const UserInfo& user) co
 
 void POPUP_common_popup_community::refreshAll() {
   RefreshAdmin(), RefreshRequested(), RefreshRecommendedList();
-  if (tabs_.isOpen(STATE::SEARCH)) RefreshSearch();
+  if (tabs_.isOpen(STATE::SEARCH)) showFound();
   Refresh();
 }
 

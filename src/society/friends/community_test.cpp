@@ -9,6 +9,7 @@
 #include "servers/mailbox.h"
 #include "servers/test_client.h"
 #include "society/friends/community_arg.h"
+#include "society/friends/friendship.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/user_info_arg.h"
@@ -140,6 +141,8 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   bob.account.userInfo.friend_search_flag = false;
   find(std::to_string(bob.account.id));
   EXPECT_TRUE(shows("does not want to be found"));
+  pass(5), friendship().changed(), pass(0.2);
+  EXPECT_FALSE(shows("does not want to be found"));  // once is enough
   bob.account.userInfo.friend_search_flag = true;
   find(" " + std::to_string(bob.account.id) + " ");
   EXPECT_TRUE(sees({"btn_add", "Bob"}));

@@ -1,6 +1,7 @@
 #include "app/game_global.h"
 #include "core/context.h"
 #include "data/records/define.h"
+#include "items/owned/inventory.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
 #include "net/messages/national_war.h"
@@ -57,6 +58,18 @@ TEST_F(Looks, ATakenNicknameLeadsBackToTheFirstStep) {
   type(field, "Roller2"), tap("btn_ok_ticket"), tap("btn_ok");
   EXPECT_EQ(player().userInfo.nickName, "Roller2");
   EXPECT_EQ(servers::amountOf(player(), Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, 1), 0);
+}
+
+TEST_F(Looks, ATicketOfAnyIdIsSpentInPlaceOfDiamonds) {
+  USER_ITEM_OTHER ticket;
+  ticket.seq = 991, ticket.itemtype = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
+  ticket.iteminfo_ID = 7, ticket.value = 1;
+  inventory().AddOrUpdateOtherItem(ticket);
+  open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_ticket"), tap("btn_ok");
+  const auto heard = servers().heard<P_CG_BUY_ITEM_CHANGE_NICKNAME>();
+  ASSERT_THAT(heard, SizeIs(1));
+  EXPECT_EQ(heard[0].userItemSeq, 991);
+  EXPECT_EQ(heard[0].productID, -1);
 }
 
 TEST_F(Looks, TheFirstFlagIsFreeAndAnotherOneCosts) {

@@ -29,6 +29,13 @@ const SHOP_INFO* offer() {
 
 int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
 
+// Of any id: whoever is shown a ticket must not pay diamonds.
+const OtherItem* heldTicket() {
+  for (const OtherItem* ticket : inventory().GetOtherItemList(ticketType))
+    if (ticket->value > 0) return ticket;
+  return nullptr;
+}
+
 class POPUP_common_nicknameinputpopup : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -73,8 +80,7 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
   engine::Routine buy() {
     if (isSending_) co_return;
     const WALLET_INFO& own = GameGlobal::Instance().WalletInfo;
-    const OtherItem* ticket = inventory().GetOtherItem(ticketType, 1);
-    if (tickets() < 1) ticket = nullptr;
+    const OtherItem* ticket = heldTicket();
     if (!ticket && (!offer() || offer()->sell_value > own.cash_value + own.cash_p_value))
       co_return PopupManager::ShowToastID("r_low_cash");
     isSending_ = true;

@@ -11,7 +11,6 @@
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
 #include "items/wallet_checks.h"
-#include "session/keep_alive.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
 #include "tournament/league/league_requests.h"
@@ -228,7 +227,6 @@ class LeagueTournamentLobbySceneMessage : public CataloguedScene {
   LeagueTournamentLobbySceneMessage() : CataloguedScene(SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY) {}
 
   void Initialize() override {
-    NetworkProcess::Send_CG_SERVER_TIME();  // its times are counted by the second
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (auto* lobby = dynamic_cast<GUILeagueTournamentLobby*>(_CurrentRoot.get())) lobby->SetLobbyUI();
     });

@@ -16,6 +16,7 @@
 #include "servers/team_tag.h"
 #include "servers/tournament.h"
 #include "testing/interruption.h"
+#include "ui/popup_manager.h"
 
 namespace {
 
@@ -77,6 +78,21 @@ void firstEvening(Evening& guest) {
   guest.watch(3);
   guest.tap(guest.language == "kr" ? "게임 시작" : "Play"), guest.watch(20);
   learn(guest, 150);
+}
+
+// Blocked, being closed, and out of order.
+void refusedEvening(Evening& guest) {
+  guest.watch(6);
+  guest.tap("btn_ok"), guest.watch(6);
+  guest.waitUntil([&] { return guest.world().sceneName() == "scene_login"; }, 30);
+  guest.pass(3);
+  for (const int32_t result : {-2, -3, -77}) {
+    guest.servers().replace("/login/LoginProcess", [=](const auto&) { return servers::failure(result); });
+    guest.tap(guest.language == "kr" ? "게임 시작" : "Play"), guest.pass(3);
+    guest.picture(guest.chapter + ".refused" + std::to_string(result));
+    if (guest.canTap("btn_ok")) guest.tap("btn_ok"), guest.pass(1);
+    PopupManager::CloseAllPopup(), guest.pass(1);
+  }
 }
 
 void enterMatch(Evening& guest, int32_t map) {
@@ -199,6 +215,7 @@ std::vector<Chapter> chapters() {
   if (std::getenv("PAVLEK_EVENING") == nullptr) return {};
   std::vector<Chapter> all = {
       {"first_evening", firstEvening, beginFirstEvening},
+      {"refused_evening", refusedEvening, beginFirstEvening},
       {"lobby_menu", by({"btn_menu"})},
       {"lobby_bag", by({"btn_inventory"})},
       {"settings", by({"btn_setting"})},

@@ -16,6 +16,7 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "net/messages/match_cards.h"
+#include "net/messages/match_turn.h"
 #include "text/text_of.h"
 
 using engine::Routine;
@@ -93,6 +94,9 @@ void WeddingPresenter::putUp() {
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Wedding, *this, &WeddingPresenter::CoShowPopup);
   main().OnIngamePopupClose.listen(*this, [this](int32_t) { _view->HideToolTip(); });
   main().OnIngameEvent.listen(*this, &WeddingPresenter::hear);
+  main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
+  });
   SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) {
     if (std::exchange(isPicking_, false)) object().get<SelectRegion>()->Close();
   });

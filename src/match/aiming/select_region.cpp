@@ -15,6 +15,7 @@
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/packet_ids.h"
 
 using namespace NetworkProcess;
@@ -87,6 +88,9 @@ void SelectRegion::created() {
     if (_goTimeCount) _goTimeCount->setActive(false);
   });
   _main->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
+  _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (std::exchange(_selectGCType, std::nullopt)) takeDown();  // nobody waits for an answer
+  });
 }
 
 int32_t SelectRegion::limitTime() const { return _main->MapLogicInfo().*rulesOf(*_main).seconds; }

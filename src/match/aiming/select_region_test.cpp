@@ -83,6 +83,14 @@ TEST_F(BoardChoice, AutoPlayAnswersWhatIsOpenAndOpensNothing) {
   expectBoardAsBefore();
 }
 
+TEST_F(BoardChoice, EndsWithTheMatchWithoutAnAnswer) {
+  sitDown(6);
+  play("SELECT_TELEPORT_CITY playerID=1");
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
+  pass(1);
+  expectBoardAsBefore();
+}
+
 TEST_F(BoardChoice, TheSummerLeavesOutCitiesAtTheirCap) {
   sitDown(5);
   const std::string raise = "ADD_BUFF_TO_BLOCK playerID=1 buffType=20 turnCount=-1 triggerPlayerID=1 ";

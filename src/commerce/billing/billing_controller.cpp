@@ -191,9 +191,11 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
 }
 
 void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
-  if (isStoreForbidden()) return;
+  // Who asked would take the next purchase for theirs.
+  const auto forgetAsker = [this] { SetStateChageCb({}, IDX_STATE::BUY); };
+  if (isStoreForbidden()) return forgetAsker();
   MLog::Log(entry + " sku:" + item.sku);
-  if (item.sku.empty()) return MLog::LogError(entry + " - SKU is Empty");
+  if (item.sku.empty()) return forgetAsker(), MLog::LogError(entry + " - SKU is Empty");
   item.itemName = widget::stripMarkup(item.itemName);
   start(CoBuyItem(std::move(item), isSelectGacha));
 }

@@ -175,6 +175,15 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   EXPECT_EQ(popups(), 0) << "there is simply nothing to tell";
 }
 
+TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsNothingOfTheNextPurchase) {
+  TesslyBillingController& store = TesslyBillingController::instance();
+  int heard = 0;
+  store.SetStateChageCb([&](auto) { ++heard; }, TesslyBillingController::IDX_STATE::BUY);
+  expectError("BuyItem - SKU is Empty"), store.BuyItem({});
+  pay(), dismiss(arrived);
+  EXPECT_EQ(heard, 0);
+}
+
 TEST_F(StorePurchase, PromotionCodesAreKeptUntilTheNextAnswer) {
   const auto ask = [this] {
     const auto answered = engine::startFree(TesslyBillingController::GetPromoCode());

@@ -255,9 +255,7 @@ TEST_F(Front, TheStoresServicesHearOnlyOfThoseSignedInThere) {
   for (const bool isSignedIn : {false, true}) {
     desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(isSignedIn));
     desktop::recordCalls();
-    P_GC_REWARD_USER_MISSION_ACHIEVE achieved;
-    achieved.google = "first_win";
-    player().send(achieved), GPGSController::Leaderboard_SetScore(5);
+    GPGSController::Leaderboard_SetScore(5), GPGSController::Achievement_Unlock("first_win");
     GPGSController::ShowAchivement(), GPGSController::ShowLeaderBoard();
     pass(0.2);
     for (const std::string call :

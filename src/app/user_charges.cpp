@@ -6,14 +6,6 @@
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "net/game/after_login.h"
-#include "net/messages/login.h"
-
-namespace {
-const net::AfterLogin told{net::LoginStep::charges, [](const P_GC_LOGIN_USER_INFO& info) {
-                             holdings().userChargeInfo = info.userChargeInfo;
-                           }};
-}
 
 int64_t GetFreeChargeCount() {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;

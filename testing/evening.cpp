@@ -36,7 +36,6 @@ std::string withoutNumbers(std::string path) {
   return plain;
 }
 
-
 std::set<std::string> textsShown() {
   std::set<std::string> all;
   for (const auto& label : sight::labels()) all.insert(label->object().path() + sight::textOf(*label));

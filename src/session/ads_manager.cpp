@@ -194,6 +194,13 @@ bool CanAds(int32_t advertisingType) {
                                          DataManager::get().IsOpenAdsByADVERTISING_TYPE(advertisingType));
 }
 
+// The last second of either time still belongs to the wait.
+std::optional<Pause> pauseOf(const ADS_INFO* advert, const USER_ADVERTISING_INFO* own) {
+  if (DataManager::IsInRepeat(advert, own)) return Pause{true, own->repeatTime + 1};
+  if (DataManager::IsInReset(own)) return Pause{false, own->resetTime + 1};
+  return {};
+}
+
 bool IsLoaded() { return slot.isLoaded; }
 bool IsOpen() { return slot.isOpening; }
 

@@ -9,6 +9,8 @@
 #include "net/messages/adverts.h"
 #include "ui/replies.h"
 
+struct ADS_INFO;
+
 namespace AdsManager {
 
 void ShowToast();  // that the advert has failed
@@ -38,6 +40,14 @@ AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVER
 
 void Initialize();                     // at each login; until it has ended there are no adverts
 bool CanAds(int32_t advertisingType);  // AD_BEGIN: any
+
+// Why an advert that was watched is not free yet, and the first second in which it is.
+struct Pause {
+  bool isRepeat = false;  // between two; else all of the day were watched
+  int64_t end = 0;
+  std::string_view notice() const { return isRepeat ? "cool_ad_time" : "reset_ad_time"; }
+};
+std::optional<Pause> pauseOf(const ADS_INFO* advert, const USER_ADVERTISING_INFO* own);
 bool IsLoaded();
 bool IsOpen();
 void ShowAds(engine::Component& asker, AdsPacket job);  // its callbacks run only while the asker lives

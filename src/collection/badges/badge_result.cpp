@@ -125,12 +125,11 @@ void Result::Refresh_AdsBtn() {
   _freeAdsIcon.Refresh();
   waiting_->setActive(!canWatch());
   wait_.stop();
-  if (canWatch() || !own) return;
-  const bool isRepeat = DataManager::IsInRepeat(row, own);
-  waitKind_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
+  const auto pause = AdsManager::pauseOf(row, own);
+  if (canWatch() || !pause) return;
+  waitKind_->setText(text::of(pause->notice()));
   wait_.until(
-      1 + (isRepeat ? own->repeatTime : DataManager::get().GetEndTime(ADVERTISING_TYPE::AD_BADGE_CHANGE)),
-      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+      pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
 }
 

@@ -196,9 +196,7 @@ void GUIcollect::Initialize() {
   InitBack();
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
-  corner.OnCaptureClick = [] {
-    ShareController::instance().Share({}, ShareController::ShareType::END, {});
-  };
+  corner.OnCaptureClick = shareScreen;
   _guideCtrl->Init(
       [this] { return tabs_.isOpen(ITEM_TYPE_GOODS) ? EContent::CollectGoods : EContent::CollectSkillCard; },
       object(), guideButton_.get());

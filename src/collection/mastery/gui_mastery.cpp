@@ -59,9 +59,7 @@ void GUIMastery::Initialize() {
   items::onTap(*bag_, *this, [this] { open({.popupType = PopupType::MASTERY_FRAGMENT_BAG}); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
-  corner.OnCaptureClick = [] {
-    ShareController::instance().Share({}, ShareController::ShareType::END, {});
-  };
+  corner.OnCaptureClick = shareScreen;
   hearServer();
 
   tabs_.opened = [this](int32_t type) { SelectedTab(type); };

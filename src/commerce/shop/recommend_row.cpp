@@ -10,6 +10,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/wallet_checks.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
@@ -100,11 +101,10 @@ void Row::RefreshAds(const ADS_INFO& advert) {
   _btnAdNew->setActive(isReady);
   if (isReady || !counter || advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2) return;
   _btnAdLockGo->setActive(true);
-  const bool pauses = DataManager::IsInRepeat(&advert, counter);
-  if (!pauses && !DataManager::IsInReset(counter)) return;
-  _noticeML->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
-  _timerML.until(1 + (pauses ? counter->repeatTime : tables.GetEndTime(ADVERTISING_TYPE::Type(advert.type))),
-                 Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
+  const auto pause = AdsManager::pauseOf(&advert, counter);
+  if (!pause) return;
+  _noticeML->setText(text::of(pause->notice()));
+  _timerML.until(pause->end, Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
 }
 
 void Row::ChangePanelViewButton(bool isChange) {

@@ -117,17 +117,11 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     _btnAd->setUsable(!isLocked);
     _btnAdLockGo->setActive(isLocked), _stampAni->setActive(isLocked);
     timer_.stop();
-    if (!isLocked || !own) return;
-    if (DataManager::IsInRepeat(row, own))
-      countDown("quit_ad_repeat", own->repeatTime);
-    else if (DataManager::IsInReset(own))
-      countDown("quit_ad_reset", own->resetTime);
-  }
-
-  void countDown(std::string_view notice, int64_t end) {
-    _lblNotice->setText(text::of(notice));
+    const auto pause = AdsManager::pauseOf(row, own);
+    if (!isLocked || !pause) return;
+    _lblNotice->setText(text::of(pause->isRepeat ? "quit_ad_repeat" : "quit_ad_reset"));
     timer_.until(
-        end + 1, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
   }
 

@@ -33,9 +33,8 @@ constexpr std::string_view effects = "Effect/Prefab/dice/", clips = "Effect/anim
 constexpr float betweenDice = 0.2f;  // in seconds
 
 // Dice without a row of their own for models are named after their picture in the shop.
-std::string modelName(const ITEM_DICE& dice) {
-  if (const DICE_PREFAB_DATA* prefab = DataManager::get().GetDicePrefab(dice.itemInfoID))
-    return prefab->prefabName[0].str();
+std::string modelName(const ITEM_DICE& dice, const DICE_PREFAB_DATA* row) {
+  if (row) return row->prefabName[0].str();
   return boost::erase_all_copy(dice.prefabName.str(), "/icon_group/img_shop/");
 }
 
@@ -145,7 +144,7 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
   if (!set->info) return set;
 
   const DICE_PREFAB_DATA* prefab = tables.GetDicePrefab(set->info->itemInfoID);
-  const auto [model, isCommon] = util::GetDiceResourceObject(modelName(*set->info));
+  const auto [model, isCommon] = util::GetDiceResourceObject(modelName(*set->info, prefab));
   const DICE_EFFECT* effect = tables.GetDiceEffect(set->info->itemInfoID, isCommon);
   const bool showsEffects = engine::settings::getInt("GRAPHIC_HIGH") >= 0;
   std::array<std::string, 2> bounceEffect;

@@ -144,12 +144,10 @@ void Week::Refresh_AdsBtn() {
   coolTimeLeft_.stop();
   const bool isCooling = !data.CanShowAds(row, own);
   coolTime_->setActive(isCooling);
-  if (!isCooling || !own) return;
-  const bool isRepeat = DataManager::IsInRepeat(row, own);
-  if (!isRepeat && !DataManager::IsInReset(own)) return;
-  coolTimeCaption_->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
-  coolTimeLeft_.until(1 + (isRepeat ? own->repeatTime : data.GetEndTime(changeAdvert)),
-                      Countdown::daysOrClock,
+  const auto pause = AdsManager::pauseOf(row, own);
+  if (!isCooling || !pause) return;
+  coolTimeCaption_->setText(text::of(pause->notice()));
+  coolTimeLeft_.until(pause->end, Countdown::daysOrClock,
                       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
 }
 

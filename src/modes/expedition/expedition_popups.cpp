@@ -113,12 +113,10 @@ void Skip::Refresh_Btn() {
   _timerML.stop();
   const bool isCooling = !data.CanShowAds(row, own);
   _btnAdLockGo->setActive(isCooling);
-  if (!isCooling || !own) return;
-  const bool isRepeat = DataManager::IsInRepeat(row, own);
-  if (!isRepeat && !DataManager::IsInReset(own)) return;
-  _noticeML->setText(text::of(isRepeat ? "cool_ad_time" : "reset_ad_time"));
-  _timerML.until(1 + (isRepeat ? own->repeatTime : data.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION)),
-                 Countdown::daysOrClock,
+  const auto pause = AdsManager::pauseOf(row, own);
+  if (!isCooling || !pause) return;
+  _noticeML->setText(text::of(pause->notice()));
+  _timerML.until(pause->end, Countdown::daysOrClock,
                  [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
 }
 

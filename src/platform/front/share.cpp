@@ -130,6 +130,8 @@ std::string ShareController::title() const {
   return text::of(type >= 0 && type < std::ssize(keys) ? keys[type] : "s2358");
 }
 
+void shareScreen() { ShareController::instance().Share({}, ShareController::ShareType::END, {}); }
+
 void ShareController::SendShare(const engine::TexturePtr& tx) {
   if (!tx) return;
   isSaving = true;

@@ -55,6 +55,8 @@ class ShareController : public engine::Component {
   ShareType share_type = ShareType::END;
 };
 
+void shareScreen();  // all of it, for no reward
+
 // Beside a share button: what sharing earns now.
 class ShareReward : public engine::Component {
  public:

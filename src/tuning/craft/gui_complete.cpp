@@ -103,9 +103,7 @@ void GUIcomplete::Initialize() {
   InitBack([] { GameGlobal::Instance().PrevScene(); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
-  corner.OnCaptureClick = [] {
-    ShareController::instance().Share({}, ShareController::ShareType::END, {});
-  };
+  corner.OnCaptureClick = shareScreen;
   items::onTap(*book_, *this, [this] { open({.popupType = PopupType::CRAFT}); });
   skip_->setActive(false);
   items::onTap(*skip_, *this, [this] {

@@ -65,9 +65,7 @@ void GUIresearch::Initialize() {
   InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
   bindButtons(), bindCapsules(), hearServer();
   corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
-  corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = [] {
-    ShareController::instance().Share({}, ShareController::ShareType::END, {});
-  };
+  corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = shareScreen;
   _guideCtrl->Init([this] { return guideContent(); }, object(), guideButton_.get());
 
   _dicResearchNote = research::openChapters();

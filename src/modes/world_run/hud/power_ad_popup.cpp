@@ -38,17 +38,11 @@ class POPUP_run_popup_ad : public POPUP_Base {
     if (!AdsManager::CanAds(advert)) return;
     const bool isLocked = !tables.CanShowAds(row, own);
     btn_ad_lock_->setActive(isLocked);
-    if (!isLocked || !own) return;
-    if (DataManager::IsInRepeat(row, own))
-      countDown("cool_ad_time", own->repeatTime);
-    else if (DataManager::IsInReset(own))
-      countDown("reset_ad_time", own->resetTime);
-  }
-
-  void countDown(std::string_view notice, int64_t end) {
-    lb_notice_->setText(text::of(notice));
+    const auto pause = AdsManager::pauseOf(row, own);
+    if (!isLocked || !pause) return;
+    lb_notice_->setText(text::of(pause->notice()));
     lb_timer_.until(
-        end + 1, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
+        pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh(); }); });
   }
 

@@ -73,11 +73,6 @@ bool RoomState::IsRoomUser(int64_t seq) const {
   return std::ranges::any_of(Users, [&](const auto& user) { return user->_userInfo->accountSeq == seq; });
 }
 
-int32_t RoomState::FindNextTeamSlot(int32_t slotIndex) {
-  static constexpr std::array slotOrder{2, 3, 1, 0};
-  return slotOrder.at(slotIndex);
-}
-
 bool RoomState::CheckEquipItem(int64_t seq) const {
   const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
   return equip.character.seq == seq || equip.dice.seq == seq ||

@@ -45,8 +45,6 @@ class RoomState {
   void OutMatchRoom();
 
   bool IsRoomUser(int64_t seq) const;
-  // The seat that plays after this one in a match of two teams: they take turns.
-  static int32_t FindNextTeamSlot(int32_t slotIndex);
   bool CheckEquipItem(int64_t seq) const;  // equipped character, dice or skill card
 
   bool IsAutoMatch() const;

@@ -70,8 +70,6 @@ inline constexpr const char* DEBUG_PAVLEK_LOCALIZE_KEY = "IsDebugPavlekLocalize"
 
 // --- one for each of some things
 inline std::string MASTERY_KEY(int64_t index) { return "MASTERY_" + std::to_string(index); }
-inline std::string USE_INSTANCE(int64_t index) { return "USE_INSTANCE_" + std::to_string(index); }
-inline std::string USE_GUILD_ITEM(int64_t index) { return "USE_GUILD_ITEM_" + std::to_string(index); }
 inline std::string PLAY_COUNT_PER_MAP(int64_t mapId) { return std::to_string(mapId) + "_MAP_PLAY_COUNT"; }
 inline std::string TOURNAMENT_REGISTRATION_EFFECT(int64_t tid) {
   return std::to_string(tid) + "_TOURNAMENT_REGIST";

@@ -138,7 +138,7 @@ void BackButtonController::press() {
     return;
   }
   if (scene == SCENE::SCENE_LOGIN) return toggleQuitDialog();
-  if (claimed(BackKeyOrder::tutorial, BackKeyOrder::boxGacha) || Wait || !GUIManager::IsValidScene()) return;
+  if (claimed(BackKeyOrder::tutorial, BackKeyOrder::tutorial) || Wait || !GUIManager::IsValidScene()) return;
   GUIManager* const gui = GUIManager::Instance();
   if (gui == nullptr) return;
   const Ref<Object> waiting = gui->_PivotAlwaysOnTop->find("COMMON_POPUP_WAITING_LOCK_PACKET");

@@ -55,7 +55,6 @@ class BackButtonController : public engine::Component {
 // What takes the back key before the stack does, in this order. The first that answers true has served it.
 enum class BackKeyOrder {
   tutorial,
-  boxGacha,
   // in the match: before the stack
   chat,
   // in the match: once the stack is empty
@@ -65,7 +64,6 @@ enum class BackKeyOrder {
   petEmotions,
   skillCard,
   skillHistory,
-  charmMessage,
   mapItem,
   messages,
   exit,

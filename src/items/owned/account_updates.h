@@ -12,7 +12,6 @@ struct AccountUpdates {
   engine::Event<WALLET_INFO> walletReceived;  // with the wallet as it was before
   engine::Event<> mailReceived;
   engine::Event<int32_t, int32_t> mallChanged;  // the product, and the reward of its mileage
-  engine::Event<int32_t> deckEquipped;          // its index
 
   // The purchase whose bonus is still to be announced.
   int32_t _prodcutWithRewardType = 0;

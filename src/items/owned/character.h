@@ -99,12 +99,6 @@ class Character : public Storage<Character> {
   CHARACTER_LEVEL levelOrNothing() const;
 };
 
-namespace DTO::TOURNAMENT_EQUIP {
-struct Character {
-  int32_t iteminfo_char_ID = 0, grade = 0, exp = 0;
-};
-}  // namespace DTO::TOURNAMENT_EQUIP
-
 namespace util {
 inline int64_t GetCharacterResellPrice(const Character& character) { return character._sellPrice(); }
 inline int32_t GetCharacterResellType(const Character& character) { return character._sellType(); }

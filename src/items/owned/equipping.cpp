@@ -38,7 +38,6 @@ const net::Store deckChosen{[](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
       engine::logError(text::format("the deck holds card {0}, which the player does not own", seq));
     inventory().EquipSkillCard(seq, slot++);
   }
-  accountUpdates().deckEquipped(reply.index);
   return net::Pass::on;
 }};
 

@@ -129,10 +129,3 @@ class Goods : public Storage<Goods> {
   const ITEM_GOODS& row() const;  // an empty one when it is gone
   GOODS_LEVEL_INFO levelOrNothing() const;
 };
-
-namespace DTO::TOURNAMENT_EQUIP {
-struct Goods {
-  int32_t iteminfo_goods_ID = 0, grade = 0, exp = 0, subEnchantAbilityID = 0;
-  int32_t transcend_grade = 0, transcend_ability = 0;
-};
-}  // namespace DTO::TOURNAMENT_EQUIP

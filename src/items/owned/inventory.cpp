@@ -125,13 +125,6 @@ void Inventory::RemoveSkillCard(int64_t skillcardSeq) {
 
 std::shared_ptr<SkillCard> Inventory::GetSkillCard(int64_t seq) const { return bySeq(cardsBySeq_, seq); }
 
-bool Inventory::HasSkillEquipGroupSeason(int32_t equipGroup, int32_t season) const {
-  return std::ranges::any_of(cards_, [&](const auto& card) {
-    const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    return row.season == season && util::IsSkillCardPairGroup(row.equip_group, equipGroup);
-  });
-}
-
 void Inventory::EquipSkillCard(int64_t skillcardSeq, int32_t slotNum) const {
   const auto card = GetSkillCard(skillcardSeq);
   if (!card) return;

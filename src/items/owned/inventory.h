@@ -39,7 +39,6 @@ class Inventory {
   void RemoveSkillCard(int64_t skillcardSeq);
   std::shared_ptr<SkillCard> GetSkillCard(int64_t seq) const;
   bool HasSkillCard(int64_t seq) const { return cardsBySeq_.contains(seq); }
-  bool HasSkillEquipGroupSeason(int32_t equipGroup, int32_t season) const;
   void EquipSkillCard(int64_t skillcardSeq, int32_t slotNum) const;
   void masteryUpdated(const USER_MASTERY_INFO& info);  // reaches the cards of its type
 

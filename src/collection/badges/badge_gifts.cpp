@@ -5,6 +5,7 @@
 #include "core/initial_consonants.h"
 #include "core/pattern.h"
 #include "core/resource_manager.h"
+#include "core/unicode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
 #include "items/owned/badges.h"
@@ -31,16 +32,16 @@ std::string withoutSpaces(std::string_view text) {
   return plain;
 }
 
-std::string lowered(std::string text) {
-  for (char& letter : text)
-    if (letter >= 'A' && letter <= 'Z') letter = char(letter - 'A' + 'a');
-  return text;
+std::u32string lowered(std::string_view text) {
+  std::u32string all = letters(text);
+  std::ranges::transform(all, all.begin(), toLower);
+  return all;
 }
 
 std::function<bool(const UserInfo&)> finds(const std::string& word) {
   if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
-    return [word = lowered(word)](const UserInfo& user) {
-      return lowered(user.nickname).find(word) != std::string::npos ||
+    return [word, lower = lowered(word)](const UserInfo& user) {
+      return lowered(user.nickname).find(lower) != std::u32string::npos ||
              std::to_string(user.userkey()).find(word) != std::string::npos;
     };
   const std::string plain = withoutSpaces(word), expression = util::GetPattern(plain);
@@ -249,7 +250,8 @@ void Gifts::Refresh_Badge() {
   _selectFriendGo->setActive(!IsSelectFriend()), _noneBadgeGo->setActive(isEmpty);
   if (!IsSelectFriend()) shown.clear();
   const bool isUsable = !shown.empty();
-  if (!isUsable) chosen_.clear();
+  // A gift that has come meanwhile is shown in place of the player's own badges.
+  std::erase_if(chosen_, [&](int32_t id) { return !std::ranges::count(shown, id, &BadgeToMove::id); });
   _giveBtnGo->setActive(isUsable && !takes), _takeBtnGo->setActive(isUsable && takes);
   _giveBtnDisableGo->setActive(chosen_.empty()), _takeBtnDisableGo->setActive(chosen_.empty());
   _badgeGridResue.update(std::move(shown));

@@ -64,6 +64,21 @@ TEST_F(Stamping, ACardThatRunsOutIsToldAlsoWhileTheMembersTabIsOpen) {
   waitUntil([] { return stamps().userMonthStampAttendRewardInfo.accumulateDay == 0; });
 }
 
+TEST_F(Stamping, AStampMayPutOffTheCardsEnd) {
+  servers().state<servers::DailyLife>().isOn = true;
+  int64_t& end = player().state<servers::DailyStamps>().week.resetNextTime;
+  end = servers().clock.now() + 30;
+  begin();
+  waitFor("Attendance"), tap("btn_Normal_Stamp"), pass(0.5);
+  end += 2 * day;
+  tap("box_7day/Check"), pass(0.8);
+  EXPECT_THAT(textOf("box_7day/time/time"), testing::HasSubstr("3d"));
+  for (int i = 0; i < 20; ++i) {
+    pass(2);
+    ASSERT_FALSE(shows("The stamps are being counted"));
+  }
+}
+
 TEST_F(Stamping, WhoComesBackHasABetterCard) {
   servers().state<servers::DailyLife>().isOn = true;
   auto& held = player().state<servers::DailyStamps>();
@@ -116,6 +131,19 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
   EXPECT_EQ(mails(), before + 1);
   pass(1), tap("ITEM_STAMP_AD_2/btn_ad"), tap("Watch"), waitFor("Your reward is in the mailbox");
   EXPECT_EQ(servers().heard<P_CG_USE_ADVERTISING>().back().advertisingValue, 2);
+}
+
+TEST_F(StampPage, TheNextDayOfAdvertsIsAskedForOnce) {
+  const USER_ADVERTISING_INFO yesterday{ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP, 1};
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(yesterday);
+  servers().replace([=](servers::Player& player, const P_CG_ADVERTISING_LIST& asked) {
+    P_GC_ADVERTISING_LIST reply;
+    reply.reqPageNum = asked.reqPageNum, reply.list[0] = yesterday;
+    player.send(reply);
+  });
+  const size_t asked = servers().heard<P_CG_ADVERTISING_LIST>().size();
+  open(PopupType::STAMP_AD), pass(5);
+  EXPECT_EQ(servers().heard<P_CG_ADVERTISING_LIST>().size(), asked + 1);
 }
 
 struct KoreanStamps : StampPage {

@@ -95,6 +95,7 @@ class POPUP_lobby_popup_stamp_ad : public POPUP_Base {
   Countdown time_{this, "time/label"};
   Bound<widget::Label> _npcML{this, "npc/label"};
   int32_t _eAdvertisingType = Advert::AD_DAILY_NORMAL_STAMP;
+  int64_t endAskedAt_ = -1;
   bool _isRefreshing = false, _isOnClick = false;
 };
 const Popup<POPUP_lobby_popup_stamp_ad> popup{"POPUP_lobby_popup_stamp_ad"};
@@ -126,11 +127,13 @@ void Card::Refresh() {
       steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
                                                       [this](const ADS_INFO& one) { OnClick_Ads(one); });
   }
+  const int64_t end = tables().GetEndTime(Advert::Type(_eAdvertisingType)) + 1;  // its last second counts
   time_.until(
-      tables().GetEndTime(Advert::Type(_eAdvertisingType)),
+      end,
       [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },
-      [this] {
-        if (std::exchange(_isRefreshing, true)) return;
+      [this, end] {
+        // Servers that know of no later end would be asked without a pause.
+        if (std::exchange(endAskedAt_, end) == end || std::exchange(_isRefreshing, true)) return;
         AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { _isRefreshing = false, Refresh(); });
       });
   showHost();

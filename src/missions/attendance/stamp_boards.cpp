@@ -1,6 +1,6 @@
 #include "missions/attendance/stamp_boards.h"
 
-#include "core/time_window.h"
+#include "core/time_manager.h"
 #include "data/records/rows_attendance.h"
 #include "engine/log.h"
 #include "missions/attendance/attendance_requests.h"
@@ -66,7 +66,7 @@ void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
     engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
   else
     days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(), celebrateStamp();
-  showMonth();
+  showMonth(), showTimes();
 }
 
 // --- the month
@@ -114,22 +114,34 @@ void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
   if (bonus >= 1 && bonus <= std::ssize(markers_) && markers_[bonus - 1])
     markers_[bonus - 1]->UpdateAnimation(), celebrateStamp();
   checkMonth_->setActive(CanReceive(stamps().userMonthStampAttendRewardInfo));
+  showTimes();
 }
 
 // --- until they start over
 
-void StampBoards::countDown(std::function<void(Board)> ended) {
+// Looked up anew: with a stamp the servers may tell another end.
+static int64_t endOf(StampBoards::Board board) {
+  return board == StampBoards::Board::week ? stamps().userWeekStampInfo.resetNextTime
+                                           : stamps().userMonthStampAttendRewardInfo.resetNextTime;
+}
+
+static engine::Routine tellAtEnd(StampBoards::Board board, std::function<void(StampBoards::Board)> ended) {
+  co_await engine::nextFrame();
+  co_await engine::until([board] { return TimeManager::GetCurrntUTCTime() >= endOf(board); });
+  ended(board);
+}
+
+void StampBoards::showTimes() {
   const auto remain = [](int64_t left) {
     return text::of("Attend_remain_time", StringManager::Instance().TimeToStr(left, true));
   };
-  const auto tellAt = [](int64_t time, Board board, std::function<void(Board)> tell) -> engine::Routine {
-    co_await engine::nextFrame();
-    co_await serverTime(time);
-    tell(board);
-  };
+  weekTime_.until(endOf(Board::week), remain);
+  monthTime_.until(endOf(Board::month), remain);
+}
+
+void StampBoards::countDown(std::function<void(Board)> ended) {
   stop();
-  weekTime_.until(stamps().userWeekStampInfo.resetNextTime, remain);
-  monthTime_.until(stamps().userMonthStampAttendRewardInfo.resetNextTime, remain);
-  week_ = host_->start(tellAt(stamps().userWeekStampInfo.resetNextTime, Board::week, ended));
-  month_ = host_->start(tellAt(stamps().userMonthStampAttendRewardInfo.resetNextTime, Board::month, ended));
+  showTimes();
+  week_ = host_->start(tellAtEnd(Board::week, ended));
+  month_ = host_->start(tellAtEnd(Board::month, ended));
 }

@@ -29,6 +29,7 @@ class StampBoards {
   void selectRows();
   void showWeek();
   void showMonth();
+  void showTimes();
   engine::Routine placeThumb();
   void OnCheckWeek();
   void OnCheckMonth();

@@ -118,6 +118,21 @@ TEST_F(MatchingCards, ATryGoesOnAfterALostConnection) {
   EXPECT_EQ(board().remainCount, 11);
 }
 
+TEST_F(MatchingCards, ThoseDealtAnewHaveNothingOfTheLastResult) {
+  openGame(Kind::MATCHING_CARD);
+  servers().replace([](servers::Player& player, const P_CG_MATCHING_CARD_RUN& asked) {
+    P_GC_MATCHING_CARD_RUN reply;
+    reply.slot = asked.slotId, reply.id = 1, reply.reward = asked.slotId == 6;
+    player.send(reply);
+  });
+  turn(5), tap("CardItem_7");
+  waitUntil([] { return board().state[6] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_REWARDED; });
+  NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(3), picture("cards_dealt_anew");
+  servers().restore();
+  turn(6);
+  EXPECT_EQ(board().openCount, 1);
+}
+
 TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
   AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MATCHING_CARD); });
   openGame(Kind::MATCHING_CARD);

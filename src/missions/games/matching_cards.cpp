@@ -59,17 +59,20 @@ class ITEM_Matching_Card : public engine::Component {
     const char* clip = state == Slot::MATCHING_CARD_SLOT_OPEN       ? turnsUp
                        : state == Slot::MATCHING_CARD_SLOT_REWARDED ? staysOpen
                                                                     : turnsBack;
+    stop("succeed");
     auto& player = object().getOrAdd<engine::ClipPlayer>();
     player.stop();
     if (const auto motion = player.state(clip)) player.sample(clip, motion->length());
   }
   engine::Pending play(const char* clip) { return object().getOrAdd<engine::ClipPlayer>().run(clip); }
-  Routine succeed() {
+  void succeed() { start(stayOpen(), "succeed"); }
+
+ private:
+  Routine stayOpen() {
     co_await play(matches);
     co_await play(staysOpen);
   }
 
- private:
   Bound<widget::Texture> _icon{this, "cardImage/icon"};
   Label _itemCount{this, "cardImage/itemCount"};
 };
@@ -102,6 +105,7 @@ class BANNER_Matching_Card : public GuidePage {
   static bool IsWaitInfoPacket() { return board().season < 0; }
 
   void Begin() {
+    stop("result");  // of cards that are dealt anew
     Clear();
     _loadingObj->setActive(IsWaitInfoPacket());
     if (IsWaitInfoPacket()) return;
@@ -187,7 +191,7 @@ class BANNER_Matching_Card : public GuidePage {
     _isMailRefresh = _isMailRefresh || turned.isReward;
     _touchBlock->setActive(true);
     if (_selectedId[0] < 0 || _selectedId[1] < 0) return Begin();
-    start(ResultProcess(isOpen, turned.isFirstReward, turned.isReward));
+    start(ResultProcess(isOpen, turned.isFirstReward, turned.isReward), "result");
   }
 
   Routine ResultProcess(engine::Pending isOpen, bool isFirstReward, bool isReward) {
@@ -208,7 +212,7 @@ class BANNER_Matching_Card : public GuidePage {
     co_await isOpen;
     for (const int32_t slot : pair) {
       cards_[slot]->State = state;
-      isReward ? void(cards_[slot]->start(cards_[slot]->succeed())) : void(cards_[slot]->play(turnsBack));
+      isReward ? cards_[slot]->succeed() : void(cards_[slot]->play(turnsBack));
     }
     SoundManager::PlayEffect(isReward ? "matchcard_sucess" : "matchcard_fail");
     Clear();

@@ -11,6 +11,7 @@
 #include "items/wallet_checks.h"
 #include "net/messages/decoration.h"
 #include "net/messages/login.h"
+#include "net/messages/owned_items.h"
 #include "rules/alert_marks.h"
 #include "society/profiles/decorate_row.h"
 #include "society/profiles/decoration_requests.h"
@@ -96,6 +97,7 @@ void POPUP_common_popup_decorate::OnInitialized() {
   on<P_GC_DECO_EQUIP>(*this, [showFirst](const P_GC_DECO_EQUIP&) { showFirst(); });
   on<P_GC_UPDATE_USER_MCC>(*this, [showFirst](const P_GC_UPDATE_USER_MCC&) { showFirst(); });
   on<P_GC_DECO_MONTHLY_FREE>(*this, [this](const P_GC_DECO_MONTHLY_FREE&) { Refresh(); });
+  on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });  // its new end
 
   const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
   const int32_t wanted = told ? told->GetValue<int32_t>("decoType") : Deco::BACKGROUND;

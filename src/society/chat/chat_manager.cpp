@@ -24,6 +24,12 @@ bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; 
 
 std::string_view ownLanguage() { return ResourceManager::GetLanguage(ResourceManager::LangType()); }
 
+bool hasRoom(const ChatServerInfo& server, int64_t roomID) {
+  return std::ranges::any_of(server._lstRoomInfo, [roomID](const ChatServerInfo::RoomInfo& rooms) {
+    return rooms.startRoomID <= roomID && roomID <= rooms.endRoomID;
+  });
+}
+
 void tell(std::string line) {
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(std::move(line));
 }
@@ -45,12 +51,8 @@ web::Sent<ReceiveGetChatServerInfo> ChatManager::request() const {
 bool ChatManager::sendLogin(std::string_view authData) const { return Send_CH_LOGIN(authData); }
 
 const ChatServerInfo* ChatManager::GetChatServerInfo(int64_t roomID) const {
-  const auto hasRoom = [roomID](const ChatServerInfo& server) {
-    return std::ranges::any_of(server._lstRoomInfo, [roomID](const ChatServerInfo::RoomInfo& rooms) {
-      return rooms.startRoomID <= roomID && roomID <= rooms.endRoomID;
-    });
-  };
-  const auto found = std::ranges::find_if(_lstChatServerInfo, hasRoom);
+  const auto found = std::ranges::find_if(
+      _lstChatServerInfo, [roomID](const ChatServerInfo& server) { return hasRoom(server, roomID); });
   return found == _lstChatServerInfo.end() ? nullptr : &*found;
 }
 
@@ -114,6 +116,8 @@ void ChatManager::JoinRoom(int64_t roomID) {
     MLog::LogWarning("no chat server has the room " + std::to_string(roomID));
     return PopupManager::ShowToastID("r_chat_error3");
   }
+  const ChatServerInfo* const here = this->server(_curServerID);
+  if (!_joined && here && !hasRoom(*here, roomID)) close();  // in no room, so there is none to leave
   if (!isConnected()) {
     use(*server);
     connectTo(*server);

@@ -133,9 +133,9 @@ struct TwoChatServers : Chat {
   TwoChatServers() { startsByItself = false; }
   void SetUp() override {
     Chat::SetUp();
-    servers().replace("/login/GetChatServerInfo", [](const servers::WebRequest& request) {
+    servers().replace("/login/GetChatServerInfo", [this](const servers::WebRequest& request) {
       boost::json::array list;
-      for (const auto& [id, first, language] : {std::tuple(4, 1, "en"), std::tuple(9, 11, "kr")}) {
+      for (const auto& [id, first, language] : {std::tuple(4, 1, firstLanguage), std::tuple(9, 11, "kr")}) {
         const boost::json::object rooms{
             {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
         list.push_back(boost::json::object{{"serverID", id},
@@ -151,6 +151,7 @@ struct TwoChatServers : Chat {
   void moveTo(const char* room) {
     tap("btn_channel"), type("insert/Input", room), tap("ChangeRoomPopup/btn_ok"), pass(1);
   }
+  const char* firstLanguage = "en";
   std::string key() { return servers().heard<P_CH_LOGIN>().back().authdata.str(); }
 };
 
@@ -165,6 +166,18 @@ TEST_F(TwoChatServers, AreChangedOnTheWayToARoom) {
 
 TEST_F(TwoChatServers, AreChangedEvenIfTheFirstRefusesToLetGo) {
   servers().refuse<P_CH_LEAVE_ROOM>(PACKET_ERROR_CODE::ERROR_CHAT_LEAVE_ROOM);
+  tap("btn_chat"), moveTo("15");
+  EXPECT_EQ(key(), "key 9");
+  EXPECT_TRUE(shows("Room 15"));
+}
+
+struct TwoForeignChatServers : TwoChatServers {
+  TwoForeignChatServers() { firstLanguage = "jp"; }
+};
+
+TEST_F(TwoForeignChatServers, GiveAPlaceToWhoAsksForARoom) {
+  expectError("Cannot find serverID: 4");
+  EXPECT_TRUE(servers().heard<P_CH_JOIN_ROOM>().empty());
   tap("btn_chat"), moveTo("15");
   EXPECT_EQ(key(), "key 9");
   EXPECT_TRUE(shows("Room 15"));
@@ -235,6 +248,8 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
   }
   tell(R"({"market":"0","key":"s1934","arg1":"local|2026-06-17 09:05:00"})");
   EXPECT_TRUE(shows("Rooms 1 to 09:05"));
+  tell(R"({"market":"0","key":"s1934","arg1":"local|21:30"})");
+  EXPECT_TRUE(shows("Rooms 1 to 21:30"));
   expectError("OnNoticeChat Exception"), tell("no notice");
   expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
   EXPECT_FALSE(shows("no market"));

@@ -5,6 +5,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
+#include "core/dates.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -62,16 +63,18 @@ bool isForMarket(const std::string& market) {
   return codes.front() == every || std::ranges::count(codes, own) > 0;
 }
 
-// "utc|2026-06-17 12:00:00" or "local|...": only the time of day is told.
+// "utc|2026-06-17 12:00:00" or "local|12:00": only the time of day is told.
 std::string ParseNoticeChatArg(const std::string& arg) {
   const size_t bar = arg.find('|');
   if (bar == arg.npos || arg.find('|', bar + 1) != arg.npos) return arg;
   const std::string kind = arg.substr(0, bar);
   if (kind != "utc" && kind != "local") return arg;
-  int64_t time = TimeManager::ToUTCTime(arg.substr(bar + 1));
-  if (time == 0) throw std::invalid_argument("no time: " + arg);
-  if (kind == "utc") time -= TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
-  const CalendarTime clock = TimeManager::ToCalendarTime(time);
+  const std::string told = arg.substr(bar + 1);
+  std::optional<int64_t> time = data::utcSeconds(told);
+  if (!time && told.find(':') != told.npos) time = data::utcSeconds("2000-01-01 " + told);
+  if (!time) throw std::invalid_argument("no time: " + arg);
+  if (kind == "utc") *time -= TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
+  const CalendarTime clock = TimeManager::ToCalendarTime(*time);
   return text::format("{0:00}:{1:00}", clock.hour, clock.minute);
 }
 

@@ -20,9 +20,12 @@ struct PopupRankingModel {
   static bool IsBatchPlayer();  // still in the placement matches
   static bool IsNewNormal() { return IsNormal() && !IsBatchPlayer(); }
   static bool IsLadderBan();
+  // The service has told nothing. While it is being asked, nothing is wrong yet.
+  bool isMissing(const Users& users) const { return isLoaded && users.empty(); }
   const UserInfo* MyDamageUserInfo() const;
   static const Users& UserAsset();
 
+  bool isLoaded = false;
   int32_t Season = -1, PeopleCount = -1, MyRank = -1;
   Users UserNewbie, User, UserGenius, UserChalenger, UserMaster;
   Users UserDamage, PrevUserDamage, UserHardCoreBest, UserHardCoreCurrent;

@@ -86,8 +86,9 @@ void RankingNewbie::Reset() {
 std::string RankingNewbie::rankText() const {
   const int32_t limit = PopupRankingModel::IsNewbie() ? 30 : 100;
   if (_model.MyRank >= 1 && _model.MyRank <= limit) return text::of("s2687", _model.MyRank);
-  if (PopupRankingModel::IsBatchPlayer() || isBanned() || _model.MyRank < 1) return "-";
+  if (PopupRankingModel::IsBatchPlayer() || isBanned() || _model.PeopleCount < 1) return "-";
   if (_model.MyRank >= _model.PeopleCount || record().ladder_point < 1) return "100%";
+  if (_model.MyRank < 1) return "-";
   return text::format("{0:F2}%", 100.0 * _model.MyRank / _model.PeopleCount);
 }
 
@@ -97,7 +98,7 @@ RankingHead RankingNewbie::UpdateContent(Tab tab) {
   if (PopupRankingModel::IsNewbie()) {
     const Users& users = tab == Tab::LADDER_NEW_MY ? _model.UserNewbie : _model.User;
     fill(_view.list, entries(users, Type::LADDER));
-    _view.GoNetworkError->setActive(users.empty());
+    _view.GoNetworkError->setActive(_model.isMissing(users));
   }
   _view.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
                          : PopupRankingModel::IsBatchPlayer() ? GRADE::RANK_LADDER_GROUP_BATCH
@@ -236,7 +237,7 @@ RankingHead RankingBestAsset::UpdateContent() {
   const Users& users = PopupRankingModel::UserAsset();
   list(users, Type::ASSET);
   _view.GoInfo->setActive(true), _view.GroupMyVey->setActive(true);
-  _view.GoNetworkError->setActive(users.empty());
+  _view.GoNetworkError->setActive(_model.isMissing(users));
   _view.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
   const std::optional<size_t> place = placeOfMe(users);
   const int32_t rate = FriendManager::instance()._RankInfoAsset.rate;
@@ -250,7 +251,7 @@ RankingHead RankingHardcore::UpdateContent() {
   constexpr int32_t withoutRewards = 131;
   const Users& users = showsCurrent ? _model.UserHardCoreCurrent : _model.UserHardCoreBest;
   list(users, Type::HARDCORE);
-  _view.GoNetworkError->setActive(users.empty());
+  _view.GoNetworkError->setActive(_model.isMissing(users));
   _view.GoInfoHardcore->setActive(true);
   _view.GoHardcoreBest->setActive(!showsCurrent), _view.GoHardcoreCurrent->setActive(showsCurrent);
   const LadderUsers::Standing& own =

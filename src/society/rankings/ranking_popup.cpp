@@ -177,9 +177,11 @@ void POPUP_lobby_popup_ranking::UpdateMedals() {
 engine::Routine POPUP_lobby_popup_ranking::LoadDataAndUpdateAsync() {
   if (normalView_.Go->active()) {
     co_await _model.LoadNormalWebData();
+    _model.isLoaded = true;
     showNormal();
   } else {
     co_await _model.LoadNewbieWebData();
+    _model.isLoaded = true;
     showNewbie();
   }
 }

@@ -93,6 +93,21 @@ TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
 }
 
+TEST_F(LadderBeginner, SeesAnErrorOnlyOnceTheServiceHasFailed) {
+  player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
+  player().record.ladderPlayCount = 12;
+  player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
+  start();
+  servers().delay("/friend/GetNewbieLadderRankList", 3);
+  openRanking(), pass(0.5), picture("ranking_newbie_loading");
+  EXPECT_FALSE(sees("error_network"));
+  waitFor(player().userInfo.nickName.str()), back();
+  servers().replace("/friend/GetNewbieLadderRankList",
+                    [](const auto&) { return servers::WebReply{.status = 500}; });
+  openRanking(), pass(1);
+  EXPECT_TRUE(sees("error_network"));
+}
+
 TEST_F(LadderBeginner, IsPlacedFirst) {
   player().record.ladderPlayCount = 3;
   start();

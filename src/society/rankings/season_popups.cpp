@@ -235,9 +235,10 @@ void POPUP_lobby_popup_season_level::SetInfo() {
 
   const GAMBLER_INFO* next = tables().GetNextUserGamblerLevelInfo(exp);
   const bool isGrowing = now && next && next->limitExp > now->limitExp;
-  const double share = isGrowing ? double(exp - now->limitExp) / double(next->limitExp - now->limitExp) : 1;
-  _uiProgressBarExp->setValue(float(share));
-  _uiExpLabel->setText(isGrowing ? text::format("{0}%", std::min(100, int(std::ceil(share * 100)))) : "100");
+  if (!isGrowing) return _uiProgressBarExp->setValue(1), _uiExpLabel->setText("100");
+  const int64_t gained = exp - now->limitExp, needed = next->limitExp - now->limitExp;
+  _uiProgressBarExp->setValue(float(double(gained) / double(needed)));
+  _uiExpLabel->setText(text::format("{0}%", (gained * 100 + needed - 1) / needed));
 }
 
 struct POPUP_lobby_popup_season_achievement_guide : POPUP_GuideBase {};

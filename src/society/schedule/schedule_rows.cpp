@@ -148,9 +148,10 @@ Lines auctions() {
   for (const auto* one : coming) {
     constexpr const char* endings[] = {"st", "nd", "rd"};
     const size_t number = lines.size() + 1;
-    const std::string place = std::to_string(number) + (!isEnglish    ? ""
-                                                        : number <= 3 ? endings[number - 1]
-                                                                      : "th");
+    const size_t last = number / 10 % 10 == 1 ? 0 : number % 10;  // 11th, but 21st
+    const std::string place = std::to_string(number) + (!isEnglish               ? ""
+                                                        : last >= 1 && last <= 3 ? endings[last - 1]
+                                                                                 : "th");
     lines.push_back({text::of("schedule_auction_title", place),
                      span(one->auction_start.seconds, one->auction_end.seconds)});
   }

@@ -192,6 +192,7 @@ engine::Routine Setting::CloseWidget() {
     _guiGuildRaidItemSetting->SendRaidEquip();
   }
   _sideWidgetType = RAID_WIDGET_TYPE::NONE;
+  _guiGuildRaidItemSetting->ResetSupportItem();  // another team may fight now
   showTabs();
   start(slide(false));
 }

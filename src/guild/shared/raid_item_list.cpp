@@ -7,10 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/shared/raid_teams.h"
 #include "items/icons/alltype_icon.h"
-#include "items/info/character_card.h"
-#include "items/info/dice_info.h"
-#include "items/info/goods_info.h"
-#include "items/info/skill_info.h"
+#include "items/loadouts/loadout_item.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
 #include "ui/awaited_motions.h"
@@ -106,23 +103,11 @@ void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
 }
 
 void GuildRaidEquipItem::tellAbout() const {
-  if (const auto goods = item().goods()) {
-    POPUP_goods_popup_info::Show({._goods = goods, ._isOnlyOkBtn = true});
-  } else if (const auto card = item().card()) {
-    POPUP_common_popup_skill_large::Show(card, {});
-  } else if (item().itemType == ITEM_TYPE_CHARACTER) {
-    const auto character = inventory().GetCharacter(item().seq, false);
-    if (!character) return;
-    const USER_ITEM_CHARACTER& record = character->userItemCharacter;
-    PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,
-                               .arg = CharacterArgData{._char_item_info_id = character->iteminfo_char_ID(),
-                                                       ._grade = character->grade(),
-                                                       ._level = character->_level(),
-                                                       ._hiddenCardID = record.hidden_card,
-                                                       ._charTranscendId = record.transcendId}});
-  } else if (const auto dice = inventory().GetDiceBySeq(item().seq)) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_INFO, .arg = OwnedDiceArg{._userItemDice = *dice}});
-  }
+  LoadoutItem shown{.itemType = item().itemType, .seq = item().seq};
+  if (item().lender != 0)
+    shown.foreign = std::make_shared<LoadoutItem::Foreign>(
+        LoadoutItem::Foreign{.card = item().card(), .goods = item().goods()});
+  shown.tellAbout();
 }
 
 // --- the list

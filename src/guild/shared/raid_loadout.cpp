@@ -213,11 +213,11 @@ void Setting::ShowPreset(int32_t slotIndex) {
 }
 
 void Setting::SetRaidPresetDeck(int32_t deck) {
+  closeList();
   if (!util::IsOpenRaidDeckOpenVipGrade(deck)) {
     PopupManager::ShowToastID("preset_alert_01");
     return showTeam();
   }
-  closeList();
   _curRaidPresetIndex = std::clamp(deck, 0, raid::teamCount - 1);
   showTeam();
 }
@@ -257,11 +257,11 @@ net::Sent Setting::SendRaidEquip() {
   return NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo);
 }
 
-// Too few items leave the team as empty as it began: half a team can't fight.
+// Too few items empty the team that is shown: half a team can't fight. The others keep what they have.
 void Setting::AutoSetting(int32_t deck) {
   raid::Team& filled = _tempUserRaidEquipInfo[deck];
   raid::fillUp(filled);
-  if (!filled.IsValidate()) filled = raid::emptyTeam(deck + 1);
+  if (!filled.IsValidate() && deck == _curRaidPresetIndex) filled = raid::emptyTeam(deck + 1);
 }
 
 engine::Task<bool> Setting::mayLeave() {
@@ -429,13 +429,10 @@ void Setting::ResetSupportItem() {
   SetRaidSupportItem();
 }
 
+// Without what its lender has exchanged for something else meanwhile.
 Setting::Support Setting::GetSelectGuildRaidSupportItem() const {
   Support chosen;
-  if (const auto lent = guild()._dicGuildRaidGoodsItem.find(goods_.lender);
-      goods_.lender != 0 && lent != guild()._dicGuildRaidGoodsItem.end())
-    chosen.first = lent->second;
-  if (const auto lent = guild()._dicGuildRaidSkillItem.find(card_.lender);
-      card_.lender != 0 && lent != guild()._dicGuildRaidSkillItem.end())
-    chosen.second = lent->second;
+  if (goods_.lender != 0 && goods_.goods()) chosen.first = guild()._dicGuildRaidGoodsItem.at(goods_.lender);
+  if (card_.lender != 0 && card_.card()) chosen.second = guild()._dicGuildRaidSkillItem.at(card_.lender);
   return chosen;
 }

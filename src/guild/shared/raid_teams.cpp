@@ -77,16 +77,28 @@ struct OwnedDice {
   const OwnedDice* operator->() const { return this; }
 };
 
-std::vector<int64_t> dice(const Team& team) {
+std::vector<OwnedDice> freeDice(const Team& team) {
   std::vector<OwnedDice> free;
   for (const auto& [seq, owned] : inventory()._diceList)
     if (const ITEM_DICE* row = tables()._itemDiceMap.find(owned->iteminfo_dice_ID);
         row && !owned->expeditionLock && owned->seq != team.diceSeq)
       free.push_back({owned.get(), row});
-  return best(std::move(free), [](const OwnedDice& one) {
+  return free;
+}
+
+std::vector<int64_t> dice(const Team& team) {
+  return best(freeDice(team), [](const OwnedDice& one) {
     return std::array<int64_t, 4>{one.record->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*one.record),
                                   -ExtensionDefine::GetLockHoleCount(*one.record), -one.row->displayOrder};
   });
+}
+
+int64_t bestDice(const Team& team) {
+  const auto seqs = best(freeDice(team), [](const OwnedDice& one) {
+    return std::array<int64_t, 4>{one.record->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*one.record),
+                                  !one.record->IsHologram(), one.row->itemInfoID};
+  });
+  return seqs.empty() ? 0 : seqs.front();
 }
 
 // --- skill cards
@@ -94,8 +106,7 @@ std::vector<int64_t> dice(const Team& team) {
 using CardPtr = std::shared_ptr<SkillCard>;
 
 bool isLasting(const SkillCard& card) {
-  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 && card.skillCardInfo()->illusionTime < 1 &&
-         !card.UserItemSkill().expeditionLock;
+  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 && card.skillCardInfo()->illusionTime < 1;
 }
 
 std::set<int32_t> cardTypes(const Team& team) {
@@ -110,7 +121,8 @@ std::vector<CardPtr> freeCards(const Team& team) {
   const std::set<int32_t> taken = cardTypes(team);
   std::vector<CardPtr> free;
   for (const CardPtr& card : inventory()._skillCardList)
-    if (isLasting(*card) && !has(team.skillcardSeq, card->seq()) && !taken.contains(card->skillCardInfo()->type))
+    if (isLasting(*card) && !card->UserItemSkill().expeditionLock && !has(team.skillcardSeq, card->seq()) &&
+        !taken.contains(card->skillCardInfo()->type))
       free.push_back(card);
   return free;
 }
@@ -123,17 +135,26 @@ std::vector<int64_t> cards(const Team& team) {
   });
 }
 
-// A rented card would be gone before the raid.
+// The subscribed card comes along anyway, so none of its type does. Of those without transcendence the best of
+// each type stands for the others: when it is away, they stay at home too.
 int64_t bestCard(const Team& team) {
-  std::vector<CardPtr> free = freeCards(team);
-  std::erase_if(free, [](const CardPtr& card) {
-    return util::IsSubscribeSkill(card->iteminfo_skill_ID(), false, false);
-  });
-  const auto seqs = best(std::move(free), [](const CardPtr& card) {
-    const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
-  });
-  return seqs.empty() ? 0 : seqs.front();
+  std::vector<CardPtr> lasting;
+  for (const CardPtr& card : inventory()._skillCardList)
+    if (isLasting(*card)) lasting.push_back(card);
+  const std::set<int32_t> taken = cardTypes(team);
+  std::set<int32_t> seen;
+  for (const int64_t seq : best(std::move(lasting), [](const CardPtr& card) {
+         const ITEM_SKILLCARD& row = *card->skillCardInfo();
+         return std::array<int64_t, 3>{row.level, row.edition, card->GetTranscendLevel()};
+       })) {
+    const CardPtr card = inventory().GetSkillCard(seq);
+    const int32_t type = card->skillCardInfo()->type;
+    const bool mayCome = card->GetTranscendLevel() > 0 || seen.insert(type).second;
+    if (mayCome && !taken.contains(type) && !card->UserItemSkill().expeditionLock &&
+        !util::IsSubscribeSkill(card->iteminfo_skill_ID(), true, false))
+      return seq;
+  }
+  return 0;
 }
 
 // --- equipment
@@ -213,9 +234,8 @@ std::vector<int64_t> offersToLend(int32_t itemType) {
 }
 
 void fillUp(Team& team) {
-  const auto first = [](const std::vector<int64_t>& seqs) { return seqs.empty() ? 0 : seqs.front(); };
   if (team.characterSeq < 1) team.characterSeq = bestCharacter();
-  if (team.diceSeq < 1) team.diceSeq = first(dice(team));
+  if (team.diceSeq < 1) team.diceSeq = bestDice(team);
   for (int64_t& seq : team.skillcardSeq)
     if (seq < 1) seq = bestCard(team);
 }

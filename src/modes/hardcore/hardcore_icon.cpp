@@ -16,7 +16,7 @@ const TemplateClass<Icon> registered{"ITEM_hardcoretype_icon", "ITEM_HARDCORETYP
 
 void Icon::Show(const HardcoreItem& item) {
   if (const auto* levels = item.levels(); levels && !levels->empty())
-    showFace(item.itemType, levels->front().itemId);
+    showFace(item.itemType, std::ranges::min(*levels, {}, &HardcoreEquip::itemId).itemId);
   _goEquip->setActive(item.isEquipped());
   price_->setText(std::to_string(item.openCost()));
   mark(Choice::none);

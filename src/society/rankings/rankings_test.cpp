@@ -93,19 +93,21 @@ TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
 }
 
-TEST_F(LadderBeginner, SeesAnErrorOnlyOnceTheServiceHasFailed) {
+TEST_F(LadderBeginner, SeesNoErrorWhileTheListIsOnItsWay) {
   player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
-  player().record.ladderPlayCount = 12;
+  player().record.ladderPlayCount = 12, player().record.ladder_point = 0;
   player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
   start();
   servers().delay("/friend/GetNewbieLadderRankList", 3);
-  openRanking(), pass(0.5), picture("ranking_newbie_loading");
-  EXPECT_FALSE(sees("error_network"));
-  waitFor(player().userInfo.nickName.str()), back();
-  servers().replace("/friend/GetNewbieLadderRankList",
-                    [](const auto&) { return servers::WebReply{.status = 500}; });
-  openRanking(), pass(1);
+  PopupManager::ShowPopupEx({.popupType = PopupType::RANK}), pass(1), picture("ranking_newbie_loading");
+  EXPECT_FALSE(shows("CalmDuke3") || sees("error_network"));
+  waitFor("CalmDuke3"), back();
+  servers().replace("/friend/GetNewbieLadderRankList", [](const auto&) {
+    return servers::success({{"peopleCount", 40}, {"myRank", 0}, {"lstUserInfo", boost::json::array()}});
+  });
+  openRanking(), pass(1), picture("ranking_newbie_empty");
   EXPECT_TRUE(sees("error_network"));
+  EXPECT_EQ(textOf("rank/lb_rank"), "100%") << "without a point";
 }
 
 TEST_F(LadderBeginner, IsPlacedFirst) {

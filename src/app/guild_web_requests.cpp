@@ -414,7 +414,11 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
   return after(web::send(PacketSendGuildInfo{SendType::GuildInfo, ownKey(), ownGuild()}, isLock),
                [](const auto& reply) {
                  const bool isFound = reply && reply->lstItem.size() == 1;
-                 guild()._ownerGuildInfo = isFound ? firstOf(*reply) : std::nullopt;
+                 auto& own = guild()._ownerGuildInfo;
+                 const auto before = std::exchange(own, isFound ? firstOf(*reply) : std::nullopt);
+                 // Its place in the raid comes with the raid's rankings.
+                 if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq)
+                   own->raidRank = before->raidRank, own->raidPoint = before->raidPoint;
                  return isFound;
                });
 }

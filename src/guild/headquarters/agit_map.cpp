@@ -348,8 +348,12 @@ void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
 
 // --- touches
 
-void AgitMap::RefreshCharacterColliders() const {
-  for (const auto& block : _lstBlock) block->SetColliderCharacterActive(block->player.alive());
+// While somebody is picked up, others may take the places left or leave.
+void AgitMap::RefreshCharacterColliders() {
+  const bool isMoving = _moveState == MOVE_STATE::MOVE;
+  const auto isGoal = [&](const auto& block) { return CanMoveToBlock(_clickedPlayer.get(), *block); };
+  if (isMoving && std::ranges::none_of(_lstBlock, isGoal)) return endMove();
+  SetMoveReadyState(isMoving);
 }
 
 void AgitMap::SetMoveReadyState(bool flag) const {
@@ -396,14 +400,10 @@ void AgitMap::OnDragStartBlock() {
 
 engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
   co_await engine::seconds(0.3);
-  if (!player) co_return;
-  if (std::ranges::none_of(_lstBlock,
-                           [&](const auto& block) { return CanMoveToBlock(player.get(), *block); }))
-    co_return endMove();
   _clickedPlayer = player;
   _moveState = MOVE_STATE::MOVE;
-  SetMoveReadyState(true);
-  movesPlayer(true);
+  RefreshCharacterColliders();
+  if (_moveState == MOVE_STATE::MOVE) movesPlayer(true);
 }
 
 engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block) {

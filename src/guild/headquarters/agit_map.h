@@ -88,7 +88,7 @@ class AgitMap : public engine::Component {
   void takeAway(const AgitPlayer& player) const;
   void remove(AgitPlayer& player);
 
-  void RefreshCharacterColliders() const;
+  void RefreshCharacterColliders();
   void SetMoveReadyState(bool flag) const;
   bool CanMoveToBlock(const AgitPlayer* player, const Block_AgitPlayer& block) const;
   void endMove();

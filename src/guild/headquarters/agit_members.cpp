@@ -33,5 +33,8 @@ void AgitMembers::arrangeRaid(const std::vector<GuildRaidContributionInfo>& cont
     (row.rank <= AgitMap::MAX_RANK ? _lstRaidRanker : _lstRaidOther).push_back(*member);
   }
   std::ranges::stable_sort(_lstRaidRanker, {}, &GuildUserInfo::raidRank);
+  // Equal ranks may be more than there are places for.
+  while (_lstRaidRanker.size() > AgitMap::MAX_RANK)
+    _lstRaidOther.push_back(_lstRaidRanker.back()), _lstRaidRanker.pop_back();
   std::ranges::stable_sort(_lstRaidOther, std::greater(), &GuildUserInfo::raidPoint);
 }

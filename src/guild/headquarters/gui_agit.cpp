@@ -38,6 +38,13 @@ constexpr float wayOut = 800;  // of the panel at the right side
 
 GuildManager& guild() { return GuildManager::instance(); }
 
+struct Listing {
+  explicit Listing(bool& isRunning) : isRunning(isRunning) { isRunning = true; }
+  ~Listing() { isRunning = false; }
+  Listing(const Listing&) = delete;
+  bool& isRunning;
+};
+
 void putAt(engine::Object& animated, const char* clip, float part) {
   if (const auto player = animated.get<engine::ClipPlayer>())
     if (const auto state = player->state(clip)) player->sample(clip, part * state->length());
@@ -54,11 +61,11 @@ void GUIAgit::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { OnButton_btn_back(); }, "AnchorTopLeft/title/btn_back");
   backFromSkin_->clicked.set([this] { OnButton_btn_back(); }, this);
-  open_->clicked.set([this] { start(showSidePanel(true, false)); }, this);
-  close_->clicked.set([this] { start(showSidePanel(false, false)); }, this);
+  open_->clicked.set([this] { showSidePanel(true); }, this);
+  close_->clicked.set([this] { showSidePanel(false); }, this);
   tabs_.opened = [this](TapState) { RefreshUI(); };
   _goMove->setActive(false);
-  _isSkinState = false, _sendGuildEmblemSuccess = false, transitions_ = 0;
+  _isSkinState = false, _sendGuildEmblemSuccess = false, isListing_ = false, transitions_ = 0;
   members = {};
   // A visit may have ended in the middle of a change.
   if (!rightPlace_) rightPlace_ = _goRightMenu->position();
@@ -73,13 +80,15 @@ void GUIAgit::Initialize() {
   panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Initialize(*this);
   panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Initialize(*this);
   object().getOrAdd<GUIAgitGuildMenu>().Initialize(*this);
-  start(showSidePanel(guild().IsGuildMatchDay(), true));
+  showSidePanel(guild().IsGuildMatchDay(), true);
   RefreshUI();
 
   GuildChatManager& chat = GuildChatManager::Instance();
   listen(chat.said, [this](const P_HC_GUILD_CHAT& line) { hear(line); });
   listen(chat.cameOnline, &GUIAgit::welcome);
   listen(chat.wentOffline, [this](int64_t who) {
+    for (GuildUserInfo& member : guild()._lstGuildUserInfo)  // or the next map would show them again
+      if (member.account_seq == who) member.logout_time = TimeManager::GetCurrntUTCTime();
     if (_agitMap) _agitMap->ClearPlayer(who);
   });
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
@@ -130,7 +139,7 @@ void GUIAgit::refreshMap() {
 }
 
 void GUIAgit::RefreshUI() {
-  showPanels(!_isSkinState, _isSkinState);
+  if (transitions_ == 0) showPanels(!_isSkinState, _isSkinState);  // else they are on their way
   if (_isSkinState) {
     panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Refresh();
     panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Refresh();
@@ -164,8 +173,12 @@ void GUIAgit::showPanels(bool normal, bool skin) {
   for (const auto* part : {&_goTitleSkin, &_goMenuSkin, &_goRightMenuSkin}) (*part)->setActive(skin);
 }
 
+void GUIAgit::showSidePanel(bool open, bool atOnce) {
+  util::StartSingleRoutine(*this, "Co_ShowSidePanel", Co_ShowSidePanel(open, atOnce));
+}
+
 // Folded away, only its handle is left at the edge of the screen.
-engine::Routine GUIAgit::showSidePanel(bool open, bool atOnce) {
+engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
   const char* const clip = open ? "common_right_in" : "common_right_out";
   const auto tabs = {TapState::INFO, TapState::MATCH, TapState::RAID};
   open_->object().setActive(!open), close_->object().setActive(open);
@@ -203,7 +216,10 @@ engine::Routine GUIAgit::showNewSkins() {
   if (co_await guild().SendGetSkinDirectList()) util::ShowGuildSkinAlert();
 }
 
+// The list is empty while it is asked for, so one request waits for another.
 engine::Routine GUIAgit::SendGuildList() {
+  while (isListing_) co_await engine::nextFrame();
+  const Listing running(isListing_);
   co_await guild().SendGuildUserInfoList(false);
   co_await guild().SendGuildUserRankList(false);
   members.arrange();

@@ -48,7 +48,8 @@ class GUIAgit : public UIRootEx {
   engine::Routine Co_ChangeAgitMap(int32_t skinID);
   engine::Routine Co_RollBackAgitMap(int32_t skinID);
   void OnButton_btn_back();
-  engine::Routine showSidePanel(bool open, bool atOnce);
+  void showSidePanel(bool open, bool atOnce = false);
+  engine::Routine Co_ShowSidePanel(bool open, bool atOnce);
 
   void hear(const P_HC_GUILD_CHAT& said);
   engine::Routine welcome(int64_t accountSeq);
@@ -61,6 +62,7 @@ class GUIAgit : public UIRootEx {
   engine::Ref<AgitMap> _agitMap;
   std::optional<engine::Vec3> rightPlace_;  // of the panel at the right side
   int transitions_ = 0;                     // that run; the way back waits for their end
+  bool isListing_ = false;                  // the members are being asked for
 
   Bound<engine::Object> _goTitle{this, "AnchorTopLeft/title"}, _goTitleSkin{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};

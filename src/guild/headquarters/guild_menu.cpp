@@ -70,7 +70,7 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
 engine::Routine GUIAgitGuildMenu::load() {
   co_await guild().SendOwnerGuildInfo(false);
   co_await guild().SendOwnerInfo(false);
-  Refresh();
+  _owner->RefreshUI();  // what a member may do depends on it everywhere
 }
 
 void GUIAgitGuildMenu::Refresh() {

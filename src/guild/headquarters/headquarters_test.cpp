@@ -7,6 +7,7 @@
 #include "guild/headquarters/agit_map.h"
 #include "guild/headquarters/agit_members.h"
 #include "guild/headquarters/gui_agit.h"
+#include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
@@ -108,6 +109,55 @@ TEST_F(Headquarters, WhoLeavesOnTheWayHoldsNobodyUp) {
   EXPECT_EQ(placeOf(player().id), goal);
 }
 
+TEST_F(Headquarters, WhoLeavesWhileTheyArePressedLeavesTheOthersMovable) {
+  enter(), tap("btn_guild_area_close"), pass(1);
+  AgitMap& map = *the("AGIT_MAP_MEADOW").get<AgitMap>();
+  const int64_t guest = guild().members[1].accountSeq;
+  map.OnPressBlock(*map.blockOf(guest), true);
+  map.ClearPlayer(guest), pass(1);
+  hold(placeOf(player().id) + "/collider_character", 0.5);
+  EXPECT_TRUE(shows("Tap a glowing place"));
+}
+
+// Two lists that are asked for at once empty each other.
+TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
+  enter();
+  std::vector<int64_t> others;
+  for (const servers::GuildMember& one : guild().members)
+    if (one.accountSeq != player().id && placeOf(one.accountSeq) != "") others.push_back(one.accountSeq);
+  ASSERT_GE(others.size(), 2u);
+  const int64_t first = others[0], second = others[1];
+  GuildChatManager& chat = GuildChatManager::Instance();
+  const auto hear = [&]<class News>(News news, int64_t who) {
+    news.accountSeq = who;
+    if constexpr (std::is_same_v<News, P_HC_GUILD_NOTIFICATION_LOGIN>)
+      chat.On_HC_GUILD_NOTIFICATION_LOGIN(news);
+    else
+      chat.On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+  };
+  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), who);
+  pass(0.3);
+  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGIN(), who), pass(0.05);
+  pass(1);
+  EXPECT_TRUE(placeOf(first) != "" && placeOf(second) != "");
+
+  hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), first);
+  options::graphicsChanged()(), pass(1);
+  EXPECT_EQ(placeOf(first), "");
+  EXPECT_NE(placeOf(second), "");
+}
+
+TEST_F(Headquarters, NewsDuringAChangeOfPanelsHoldNothingUp) {
+  enter();
+  GUIAgit& screen = *GUIAgit::current();
+  tap("btn_guild_agit_edit/btn_off"), pass(0.05), screen.RefreshUI(), pass(2);
+  EXPECT_TRUE(canTap("btn_info"));
+  back(), pass(0.05), screen.RefreshUI(), pass(2);
+  ASSERT_TRUE(canTap("btn_guild_area_close"));
+  tap("btn_guild_area_close"), tap("btn_guild_area_open"), pass(1), picture("open_again");
+  EXPECT_TRUE(canTap("btn_donation"));
+}
+
 TEST_F(Headquarters, TheSnackBarAnswersUntilItIsTickled) {
   enter(), tap("btn_guild_area_close"), pass(1);
   const std::string bar = "pivotMap/stall";
@@ -141,8 +191,11 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
 
 TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   self().stampTime = 0;
-  enter(), tap("btn_guild_attendance_attend");
+  enter();
+  GuildManager::instance()._ownerGuildInfo->raidRank = 3;
+  tap("btn_guild_attendance_attend");
   EXPECT_TRUE(shows("Checked in!"));
+  EXPECT_EQ(GuildManager::instance()._ownerGuildInfo->raidRank, 3);  // the guild was loaded anew
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
   EXPECT_TRUE(shows("Your reward comes tomorrow"));
@@ -369,6 +422,9 @@ TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
   members.arrangeRaid({{1, 4, 10}, {99, 1, 70}, {2, 3, 20}, {3, 2, 30}, {4, 5, 15}});
   EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(3, 2));
   EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 1));
+  members.arrangeRaid({{1, 1, 30}, {2, 1, 30}, {3, 3, 20}, {4, 3, 20}, {5, 5, 9}});
+  EXPECT_THAT(ids(members._lstRaidRanker), ElementsAre(1, 2, 3));
+  EXPECT_THAT(ids(members._lstRaidOther), ElementsAre(4, 5));
 }
 
 struct HeadquartersAtRandom : RandomPlayer {};

@@ -355,6 +355,8 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   tap("btn_save"), pass(1), picture("guild_menu_lent");
   EXPECT_GT(player().state<servers::RaidRecord>().lentGoods, 0);
   EXPECT_TRUE(GuildManager::instance().IsRegistRaidSupportItem());
+  back(), pass(0.5);
+  EXPECT_FALSE(sees("btn_guild_guild_wars/new"));
 }
 
 struct GuildChannels : GuildLife {

@@ -176,15 +176,13 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
 engine::Routine POPUP_guild_popup_ranking::OnSubmit() {
   const std::string typed = _ipSearch->value();
   if (typed.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
-  if (_tgGuildName->value())
-    co_await guild().SendGuildSearchByGuildName(typed);
-  else
-    co_await guild().SendGuildSearchByMasterName(typed);
+  const bool isAnswered = _tgGuildName->value() ? co_await guild().SendGuildSearchByGuildName(typed)
+                                                : co_await guild().SendGuildSearchByMasterName(typed);
   const auto& found = guild()._searchResultGuildInfo;
   foundRow_->setActive(found.has_value());
   if (found)
     foundRow_->getOrAdd<Row>().Refresh(found, Row::NORMAL);
-  else
+  else if (isAnswered)
     PopupManager::ShowToastID("GUILD_SEARCH_NONE");
 }
 

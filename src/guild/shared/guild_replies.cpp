@@ -249,6 +249,13 @@ const net::AfterLogin askForRaid[] = {
      }},
 };
 
+// Several marks ask for something to be lent.
+engine::Routine refreshLentItems() {
+  co_await guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
+                                                   schedules().UserGuildRaidSchedule.season);
+  marksChanged()(), guildChanged()();
+}
+
 const Store raid[] = {
     Store([](const P_GC_GUILD_RAID_USER_INFO& reply) {
       tickets().UserGuildRaidInfo = reply.userInfo;
@@ -259,10 +266,7 @@ const Store raid[] = {
       teams.assign(reply.equipInfo.begin(), reply.equipInfo.end());
       for (size_t i = 0; i < teams.size(); ++i) teams[i].slotNumber = static_cast<int32_t>(i) + 1;
     }),
-    Store([](const P_GC_GUILD_RAID_SUPPORT_ITEM&) {
-      guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
-                                              schedules().UserGuildRaidSchedule.season);
-    }),
+    Store([](const P_GC_GUILD_RAID_SUPPORT_ITEM&) { engine::startFree(refreshLentItems()); }),
     Store([](const P_GC_GUILD_RAID_REWARD& reply) {
       MLog::Log("GuildRaidReward season:" + std::to_string(reply.season));
       tickets().UserGuildRaidInfo = reply.info;
@@ -290,6 +294,7 @@ void forgetGuild() {
   global().OwnerInfo.guildSeq = 0, global().OwnerInfo.guildName = {};
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();
+  planDispatchReminder();
   marksChanged()();
 }
 

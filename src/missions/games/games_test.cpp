@@ -124,10 +124,12 @@ TEST_F(MatchingCards, ThoseDealtAnewHaveNothingOfTheLastResult) {
     P_GC_MATCHING_CARD_RUN reply;
     reply.slot = asked.slotId, reply.id = 1, reply.reward = asked.slotId == 6;
     player.send(reply);
+    if (!reply.reward) return;
+    P_GC_REFRESH_MATCHING_CARD_INFO dealt;
+    dealt.info = {.season = 1, .resetTime = player.servers.clock.now() + 3600, .remainCount = 12};
+    player.send(dealt);
   });
-  turn(5), tap("CardItem_7");
-  waitUntil([] { return board().state[6] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_REWARDED; });
-  NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO(), pass(3), picture("cards_dealt_anew");
+  turn(5), turn(6), pass(3), picture("cards_dealt_anew");
   servers().restore();
   turn(6);
   EXPECT_EQ(board().openCount, 1);

@@ -115,8 +115,8 @@ class BANNER_Matching_Card : public GuidePage {
       if (board().state[slot] == Slot::MATCHING_CARD_SLOT_OPEN) _selectedId[0] = int32_t(slot);
     }
     UpdateAdsOrMatchCardCount();
-    resetTime_.until(board().resetTime, [](int64_t left) {
-      return text::of("mcevent_timedesc", StringManager::Instance().TimeToStrHMS(left));
+    resetTime_.until(board().resetTime, [stays = board().resetTime <= 0](int64_t left) {
+      return stays ? "" : text::of("mcevent_timedesc", StringManager::Instance().TimeToStrHMS(left));
     });
   }
 

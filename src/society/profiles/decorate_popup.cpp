@@ -90,7 +90,7 @@ void POPUP_common_popup_decorate::OnInitialized() {
     const DecorateData& entry = row.item();
     const OtherItem* item = entry.DecoType == Deco::MCC ? nullptr : owned(entry.Id);
     row.mark(size_t(row.index()) == SelectedIndex, isWorn(entry));
-    row.setLimitTime(item && !entry.isDefault ? item->limittime : -1);
+    row.setLimitTime(item && !entry.isDefault && item->limittime > 0 ? item->limittime : -1);
   };
 
   const auto showFirst = [this] { showType(SelectedDecoType); };

@@ -35,13 +35,14 @@ void UIPetHouseInventory::Initialize(const Context& context) {
   rows_.set(petsOf(context));
 }
 
-// The list keeps its order, and shows what the pets are like now.
-void UIPetHouseInventory::UpdateContent() {
+std::vector<Pet> UIPetHouseInventory::current() const {
   std::vector<Pet> now;
   for (const Pet& pet : rows_.all())
     if (pets().holds(pet.seq)) now.push_back(pets().GetPet(pet.seq));
-  rows_.update(std::move(now));
+  return now;
 }
+
+void UIPetHouseInventory::UpdateContent() { rows_.update(current()); }
 
 void UIPetHouseInventory::UpdateContent(const Context& context) { rows_.set(petsOf(context)); }
 
@@ -58,10 +59,9 @@ void UIPetHouseInventory::OnShow() {
 
 // Among equals the order stays as it was.
 void UIPetHouseInventory::order(const auto& key) {
-  std::vector<Pet> sorted = rows_.all();
+  std::vector<Pet> sorted = current();
   std::ranges::stable_sort(sorted, {}, key);
   rows_.update(std::move(sorted));
-  UpdateContent();
 }
 
 void UIPetHouseInventory::OrderByLevel(bool detail, int32_t tabType) {

@@ -143,8 +143,8 @@ engine::Routine GUIPet_House::SendHatcing(int64_t egg) {
   GUIPetChildPanel::SelectPet(egg);
   UpdateIcon();
   const auto sent = NetworkProcess::Send_CG_PET_HATCHING(egg);
-  if (co_await reply<P_GC_PET_HATCHING>(sent)) co_return;
-  SelectPet(0);  // the egg stays an egg
+  const auto hatched = co_await reply<P_GC_PET_HATCHING>(sent);
+  if (!hatched || hatched->userPetInfo.seq < 1) SelectPet(0);  // the egg stays an egg
 }
 
 void GUIPet_House::InitializePet() {
@@ -173,8 +173,6 @@ void GUIPet_House::UpdateContent() {
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (activeAndEnabled()) stop("UpdateResetTime"), start(UpdateResetTime(), "UpdateResetTime");
   for (const auto& effect : _effectList) effect->setActive(false);
-  for (const auto& [id, model] : _cachedPetObj)
-    if (model) model->stopAll(), model->object().setActive(false);
   if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
   UpdateText();
@@ -248,7 +246,7 @@ void GUIPet_House::UpdateActivity() {
   playsMax_->setText(std::to_string(kind->toyCnt));
   _playLockObj->setActive(ExtensionDefine::IsToyLock(shown));
 
-  if (tables().PetHeartDatas.find(shown.id).empty()) return;
+  if (tables().PetHeartDatas.find(shown.id).empty()) return _rewardStateRoot->setActive(false);
   const int32_t step = ExtensionDefine::HeartExpToStep(shown);
   const bool isGreatest = step == ExtensionDefine::MaxHeartStep(shown);
   const float filled = part(shown.heartExp, ExtensionDefine::HeartStepToExp(shown, step),
@@ -270,6 +268,8 @@ void GUIPet_House::UpdateIcon() {
     return;
   }
   const auto model = CreatePet(shown.id);
+  for (const auto& [id, other] : _cachedPetObj)
+    if (other && id != shown.id) other->stopAll(), other->object().setActive(false);
   if (!model || !IsVisible()) return;
   model->object().setActive(true);
   model->ChangeState(PetState::Idle);
@@ -377,7 +377,8 @@ engine::Routine GUIPet_House::OnLobbyPet(bool isRegist) {
   const int64_t seq = pet().seq;
   if (!IsVaild(pet()) || isEgg(pet()) || isRegist == IsLobbyPet()) co_return;
   if (!ExtensionDefine::IsEnableLobbyPet(pet())) co_return PopupManager::ShowToastID("lobbypet_btn_toast");
-  if (pets().IsLobbyEquiped() && pets().GetPetEquipInfo().lobbyPetSeq != seq &&
+  const int64_t walking = pets().GetLobbyPet().seq;  // none once that one was given up
+  if (walking > 0 && walking != seq &&
       !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("lobbypet_popup_1")}))
     co_return;
   SetLobbyPet(isRegist);

@@ -154,6 +154,7 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
   }
   UpdateActivity();
   UpdateHeartReward();
+  _inventory->UpdateContent();
   _levelUpAniSkipObj->setActive(false);
 }
 
@@ -164,6 +165,7 @@ void GUIPet_House::OnLevelUpAnimationSkip() {
   UpdateProfile();
   UpdateActivity();
   UpdateHeartReward();
+  _inventory->UpdateContent();
 }
 
 void GUIPet_House::stopFills() {

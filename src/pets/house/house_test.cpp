@@ -47,8 +47,10 @@ TEST_F(PetHouse, AnEggHatches) {
   enter();
   const int32_t held = pets().PetCount();
   tap("Ready!"), picture("egg_question"), tap("btn_ok");
-  for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"})
+  for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"}) {
     pass(0.65), picture(moment);
+    EXPECT_LE(the("pet_icon/hatch_state").allInChildren<LobbyPet>().size(), 1u) << "who stood there made room";
+  }
   pass(2), picture("egg_happy");
   EXPECT_EQ(pets().PetCount(), held + 1);
   EXPECT_FALSE(sees("Ready!"));
@@ -188,6 +190,12 @@ TEST_F(PetHouse, TheListIsSortedByEitherButton) {
   EXPECT_TRUE(isAbove("Turtle", "Puppy"));
   tap("btn_Latest"), pass(0.3);
   EXPECT_TRUE(isAbove("Hedgehog", "Bunny")) << "who comes along stays first";
+}
+
+TEST_F(PetHouse, TheListKnowsWhatAPetHasJustBecome) {
+  enter(), tap("Puppy"), tap("btn_feeding"), tap("Cherry Cake"), tap("btn_use");
+  tap("levelup_ani_skip"), pass(0.1);
+  EXPECT_EQ(textOf({"info/right/Lv/level", "Puppy"}), std::to_string(owned(puppy).level));
 }
 
 struct NewPlayersPets : PetHouse {

@@ -7,11 +7,13 @@
 #include "items/icons/pet_language_icon.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
+#include "net/messages/pets.h"
 #include "pets/pet_item_row.h"
 #include "pets/pet_lists.h"
 #include "pets/shared/pet_requests.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 #include "ui/template_class.h"
 #include "ui/ui_events.h"
 
@@ -150,6 +152,8 @@ void GUIPet_Lang::Initialize(const Context&) {
     row.SetSelected(row.item().seq == selected_);
   };
   rows_.tapped = [this](const USER_ITEM_OTHER& item) { OnItemSelected(item); };
+
+  on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { showLists(); });
 
   _petInventory->Initialize(hatchedPets(pets().AllPet()));
   _petInventory->SetNotify(true);

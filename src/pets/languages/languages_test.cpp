@@ -17,7 +17,8 @@ TEST_F(PetLanguages, APetLearnsWhatItIsOldEnoughFor) {
   tap("btn_cancel"), tap("Keep off!"), pass(0.3), picture("language_info");
   tap("btn_change"), pass(0.3), picture("language_learnt");
   EXPECT_EQ(owned(puppy).onTriggerAbilityIds[1], 2);
-  EXPECT_FALSE(sees("right_lang/Keep off!")) << "it was the only one";
+  for (const auto& label : the("right_lang").allInChildren<widget::Label>())
+    EXPECT_NE(label->text(), "Keep off!") << "it was the only one";
   tap("slots/defence/bg/frame"), pass(0.2), picture("language_tip");
   tap("left_stat_skill_info/btn_close"), waitFor("Choose a pet to teach");
 }

@@ -66,9 +66,12 @@ int32_t PetManager::PetCount() const {
 }
 
 const USER_PET_INFO* PetManager::GetDefaultPet() const {
+  const auto rank = [](const USER_PET_INFO& pet) {
+    return std::tuple(pet.state != Define::PET_STATE::Egg, pet.level, pet.id);
+  };
   const USER_PET_INFO* best = nullptr;
   for (const auto& [seq, pet] : _dicPetInfo)
-    if (!best || std::pair(pet.level, pet.id) > std::pair(best->level, best->id)) best = &pet;
+    if (!best || rank(pet) > rank(*best)) best = &pet;
   return best;
 }
 

@@ -29,7 +29,7 @@ class PetManager {
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(_dicPetInfo.size()); }
   int32_t PetCount() const;                    // without the eggs
-  const USER_PET_INFO* GetDefaultPet() const;  // the highest level; null while nothing is held
+  const USER_PET_INFO* GetDefaultPet() const;  // the highest level, an egg only if there is no pet; null for none
 
   const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return _equipInfo; }
   bool IsEquiped() const { return _equipInfo.equipPetSeq > 0; }

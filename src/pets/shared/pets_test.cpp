@@ -48,6 +48,11 @@ TEST_F(OwnPets, ARecordIsUpdatedWhereItStands) {
   EXPECT_EQ(held.level, 6);
   house.AddOrUpdate(record(2, puppy, 6));
   EXPECT_EQ(house.GetDefaultPet()->seq, 2) << "among equals the higher kind";
+  USER_PET_INFO egg = record(4, 1, 7);
+  egg.state = Define::PET_STATE::Egg;
+  house.AddOrUpdate(egg);
+  EXPECT_EQ(house.GetDefaultPet()->seq, 2) << "no egg while there is a pet";
+  house.RemovePet(4);
   house.AddOrUpdate(record(3, 999, 9));
   EXPECT_EQ(house.AllPetCount(), 2) << "no table knows the third";
   EXPECT_EQ(house.GetPet(3).seq, 0);

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/wallet_checks.h"
@@ -195,8 +196,12 @@ void GUIPet_Shop::UpdateData() {
   const int64_t now = TimeManager::GetCurrntUTCTime();
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
-        product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames))
-      _dataList[product.mallIndex].push_back(product);
+        product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {
+      if (productOf(product))
+        _dataList[product.mallIndex].push_back(product);
+      else
+        engine::logWarning(text::format("the pet shop's product {0} is in no table", product.productID));
+    }
   for (auto& [menu, list] : _dataList)
     std::ranges::sort(list, {}, [](const MALL_INFO& product) {
       return std::tuple(product.displayOrder, -product.startDate, product.seq);

@@ -1,5 +1,6 @@
 #include "net/messages/shop.h"
 
+#include "app/all_mall.h"
 #include "core/context.h"
 #include "data/records/item_base.h"
 #include "net/messages/pets.h"
@@ -65,6 +66,17 @@ TEST_F(PetShop, GoodsAreLookedAtBeforeTheyAreBought) {
       picture("goods_language");
   EXPECT_TRUE(canTap("nomalGroup/btn_ok"));
   EXPECT_FALSE(sees("nomalGroup/btn_change"));
+}
+
+TEST_F(PetShop, WhatNoTableKnowsTakesNoPlace) {
+  enter(), pass(0.3);
+  const engine::Vec3 place = the({"btn_purchase", "3,000"}).worldPosition();
+  MALL_INFO unknown;
+  unknown.mallType = Define::MALL_TYPE::MALL_TYPE_PET_SHOP;
+  unknown.productID = 987654, unknown.displayOrder = -1, unknown.endDate = -1;
+  allMall().AddMallItem(unknown);
+  tap("btn_tab_house"), tap("btn_tab_shop"), pass(0.3);
+  EXPECT_NEAR(the({"btn_purchase", "3,000"}).worldPosition().x, place.x, 0.01);
 }
 
 TEST_F(PetShop, ARefusedPurchaseChangesNothing) {

@@ -3,11 +3,13 @@
 #include "core/time_manager.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/pets.h"
 #include "pets/pet_lists.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
 #include "ui/popup_manager.h"
+#include "ui/replies.h"
 #include "widgets/panel.h"
 
 namespace {
@@ -121,6 +123,8 @@ void GUIPet_Training::Initialize(const Context&) {
     SelectPet(0);
   };
 
+  on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { RefreshBooks(); });
+
   _petInventory->Initialize(hatchedPets(pets().AllPet()));
   _petInventory->SetNotify(true);
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
@@ -200,7 +204,7 @@ void GUIPet_Training::UpdateTraining(PetTrainingState state) {
   _educationStatus->SetVisible(state == PetTrainingState::Status);
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
   if (state == PetTrainingState::Status) _educationStatus->SelectPet(seq), _educationStatus->UpdateContent();
-  if (state == PetTrainingState::Skill) _itemInventory->SelectPet(seq), _itemInventory->UpdateContent();
+  if (state == PetTrainingState::Skill) _itemInventory->SelectPet(seq), _sortedItemState.applyCurrent();
 }
 
 void GUIPet_Training::UpdateEmptyPanel(bool isEmpty) {
@@ -271,18 +275,24 @@ void GUIPet_Training::ResetTraningSkill() {
 void GUIPet_Training::OnTrainingStarted() {
   if (!_info) return;
   UpdateTraining(PetTrainingState::None);
-  ResetTraningSkill();
   SelectPet(0);
   RefreshInventory();
-  _sortedItemState.applyCurrent();  // a book was used up
+  RefreshBooks();
 }
 
 void GUIPet_Training::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   if (!_info || (event.TabIndex != PetTabs::Training && event.TabIndex != PetTabs::Max)) return;
   _petInventory->UpdateContent(hatchedPets(event.PetList));
-  _sortedState.applyCurrent(), _sortedItemState.applyCurrent();
+  _sortedState.applyCurrent();
+  RefreshBooks();
 }
 
 void GUIPet_Training::RefreshInventory() {
   if (_info) _petInventory->UpdateContent(hatchedPets(pets().AllPet()));
+}
+
+// One was used, bought or sold, so the choice begins anew.
+void GUIPet_Training::RefreshBooks() {
+  ResetTraningSkill();
+  _sortedItemState.applyCurrent();
 }

@@ -68,6 +68,7 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void OnTrainingStarted();
   void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
   void RefreshInventory();
+  void RefreshBooks();
   void UpdateEmptyPanel(bool isEmpty);
   const struct PET_ITEM_DATA* book() const;
 

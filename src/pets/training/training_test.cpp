@@ -79,6 +79,15 @@ TEST_F(PetTraining, ABookTeachesWhereItFits) {
   servers().clock.set(servers().clock.now() + 1200);
 }
 
+TEST_F(PetTraining, ABookThatIsSoldMeanwhileIsOfferedNoMore) {
+  enter(), tap("Duckling"), tap("btn_skill"), tap("Book of Dice"), tap("btn_choice"), pass(0.2);
+  tap("btn_warehouse"), tap("btn_tab_skill"), tap("Book of Dice"), tap("btn_sell");
+  pass(0.3), tap("btn_plus"), tap({"btn_sell", "200"}), waitFor("Sold!");
+  back(), pass(0.3), picture("books_after_sale");
+  EXPECT_FALSE(shows("Book of Dice"));
+  EXPECT_FALSE(sees("select_guide_cancel")) << "the choice has ended with it";
+}
+
 TEST_F(PetTraining, ARefusedLessonCostsNothingAndCanBeTriedAgain) {
   const auto teach = [this] {
     tap("Book of Dice"), tap("btn_choice");

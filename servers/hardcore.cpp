@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "data/records/define.h"
+#include "data/records/rows_character.h"
+#include "data/records/rows_goods.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/hardcore.h"
@@ -78,6 +80,18 @@ bool spend(Player& player, int32_t tokens) {
   if (purse < tokens) return false;
   purse -= tokens;
   return true;
+}
+
+// Everything is lent at its best.
+int64_t highestExp(int32_t characterId, int32_t grade) {
+  const auto* last = tables().GetCharacterLevel(characterId, grade, tables().GetCharacterMaxLevel(grade));
+  return last ? last->exp : 0;
+}
+int64_t highestExp(int32_t goodsId) {
+  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goodsId);
+  if (!row) return 0;
+  const auto levels = tables()._goodsLevelInfo.find(row->levelIndex);
+  return levels.empty() ? 0 : levels.back().limitExp;
 }
 
 template <class Reply>
@@ -182,7 +196,10 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
   const auto& [info, chosen] = of(player);
   USER_EQUIP_INFO lent;
   if (const auto* item = itemAt(ITEM_TYPE_CHARACTER, chosen.character, info.characterSlotEnchant))
-    lent.character = {.seq = -1, .iteminfo_char_ID = item->itemId, .grade = item->grade};
+    lent.character = {.seq = -1,
+                      .iteminfo_char_ID = item->itemId,
+                      .grade = item->grade,
+                      .exp = highestExp(item->itemId, item->grade)};
   if (const auto* item = itemAt(ITEM_TYPE_DICE, chosen.dice, info.diceSlotEnchant))
     lent.dice = {.seq = -1, .iteminfo_dice_ID = item->itemId, .grade = item->grade, .enchant_value = item->grade};
   for (size_t i = 0; i < chosen.skillcard.size(); ++i)
@@ -190,7 +207,8 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
       lent.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = item->itemId, .limittime = -1};
   for (size_t i = 0; i < chosen.goods.size(); ++i)
     if (const auto* item = itemAt(ITEM_TYPE_GOODS, chosen.goods[i], info.goodsSlotEnchant[i]))
-      lent.goodsList.goodsList[i] = {.seq = -1, .iteminfo_ID = item->itemId, .grade = item->grade};
+      lent.goodsList.goodsList[i] = {
+          .seq = -1, .iteminfo_ID = item->itemId, .grade = item->grade, .exp = highestExp(item->itemId)};
   return lent;
 }
 

@@ -93,7 +93,9 @@ TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
   picture("hardcore_swapped");
   for (const char* kind : {"tab1", "tab2", "tab3", "tab4"}) {
     tap(kind), pass(0.3), tap("btn_view"), picture(std::string("hardcore_info_") + kind);
+    const std::string first = sees("des/lb_desc") ? textOf("des/lb_desc") : "";
     tap("btn_tab_level_5"), picture(std::string("hardcore_info_best_") + kind);
+    if (!first.empty()) EXPECT_NE(textOf("des/lb_desc"), first) << "a higher slot makes it stronger";
     if (sees("btn_ability")) tap("btn_ability"), picture("hardcore_info_abilities");
     back();
   }

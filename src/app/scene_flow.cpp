@@ -130,7 +130,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     return engine::logWarning("scene " + std::to_string(scene) + " has no controller " +
                               std::string(GetSceneMessageName(scene)));
   }
-  if (!isMatch(scene)) isIngameTutorial = false;
+  if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;  // by a change that still waits
   if (!fromPrevScene && !isLeftAlready) _prevScene.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));

@@ -68,6 +68,9 @@ void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
 // lost.
 void enterStartedMatch();
 
+// A start that comes after a lost connection: the match goes on. False for a new one.
+bool resumeMatch();
+
 // Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.
 void leaveMatchRoom(int32_t cause);
 

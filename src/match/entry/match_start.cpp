@@ -174,14 +174,10 @@ void enter(bool isStory) {
   const auto main = controller();
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
   const bool isAgainstComputer = category && (category->isAI || category->isPractice);
-  if (global().isContinueGame && connection().useDirectReconnectGame) {
-    NetworkProcess::Send_CG_CONTINUE_INGAME();
-    global().isContinueGame = connection().useDirectReconnectGame = false;
-  } else if (global().isContinueGame) {
-    engine::startFree(loadOnceBuilt(), "loadOnceBuilt");
-  } else if (main && (isStory ? main->IsWatcher() : global().isObserverMode)) {
+  const bool isNew = !resumeMatch();
+  if (isNew && main && (isStory ? main->IsWatcher() : global().isObserverMode)) {
     main->LoadGamePlayData();
-  } else if (!isAgainstComputer) {
+  } else if (isNew && !isAgainstComputer) {
     constexpr auto counter = "SHOW_ACTIVE_CHARM_GUIDE";
     engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
   }
@@ -238,6 +234,17 @@ const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace
+
+bool resumeMatch() {
+  if (!global().isContinueGame) return false;
+  if (connection().useDirectReconnectGame) {
+    NetworkProcess::Send_CG_CONTINUE_INGAME();
+    global().isContinueGame = connection().useDirectReconnectGame = false;
+  } else {
+    engine::startFree(loadOnceBuilt(), "loadOnceBuilt");
+  }
+  return true;
+}
 
 void enterStartedMatch() {
   if (connection()._showDisconnectPopup || !std::exchange(global().isInGameReady, false)) return;

@@ -9,6 +9,7 @@
 #include "net/game/wire.h"
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
+#include "session/disconnect.h"
 
 namespace {
 
@@ -57,14 +58,31 @@ const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
   global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
 }};
 
-const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
-  takeSeats(start);
-  if (net::heardOn() != net::Line::observer) {
+// Who has left the team's room, or plays something else by now, is not drawn into its game.
+bool isAwaited() {
+  const GameGlobal& global = GameGlobal::Instance();
+  constexpr auto room = GameGlobal::SCENE::SCENE_TEAM_TAG_MATCH;
+  return global.isContinueGame || global.currentScene == room || global._nextScene == room;
+}
+
+net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
+  if (!isAwaited()) {
+    engine::logWarning("GC_TEAM_TAG_GAME_START outside of the team's room");
+    return net::Pass::stop;
+  }
+  matchMaking().awaitingStart.end();
+  if (!connection().useDirectReconnectGame) {  // else they sit there already
+    takeSeats(start);
     GameGlobal& global = GameGlobal::Instance();
     global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
-    engine::Broker::common().publish(start);
-    return net::Pass::on;
   }
+  if (!resumeMatch()) engine::Broker::common().publish(start);
+  return net::Pass::on;
+}
+
+const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
+  if (net::heardOn() != net::Line::observer) return begin(start);
+  takeSeats(start);
   engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;
   wait.end();
   wait = engine::startFree(TeamTagObserver(), "TeamTagObserver");

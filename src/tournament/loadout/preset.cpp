@@ -73,6 +73,18 @@ bool isComplete(const Preset& preset) {
          std::ranges::all_of(preset.skillcardSeq, [](int64_t seq) { return seq >= 1; });
 }
 
+void dropLost(Preset& preset) {
+  const Inventory& owned = inventory();
+  const auto keep = [](int64_t& seq, bool isOwned) {
+    if (seq > 0 && !isOwned) seq = 0;
+  };
+  keep(preset.characterSeq, owned.GetCharacter(preset.characterSeq, false) != nullptr);
+  for (int64_t& seq : preset.characterSubSeq) keep(seq, owned.GetCharacter(seq, false) != nullptr);
+  keep(preset.diceSeq, owned.GetDiceBySeq(preset.diceSeq) != nullptr);
+  for (int64_t& seq : preset.skillcardSeq) keep(seq, owned.HasSkillCard(seq));
+  for (int64_t& seq : preset.goodsSeq) keep(seq, owned.GetGoods(seq) != nullptr);
+}
+
 void lockGoods(Preset& preset) {
   for (int32_t slot = 0; slot < std::ssize(preset.goodsSeq); ++slot)
     if (preset.goodsSeq[slot] < 1) preset.goodsSeq[slot] = isOwnGoodsSlotOpen(slot) ? 0 : -1;

@@ -9,6 +9,7 @@ namespace preset {
 using Preset = USER_TOURNAMENT_EQUIP_INFO;
 
 bool isComplete(const Preset& preset);  // equipment and helpers may be missing
+void dropLost(Preset& preset);          // what the player no longer has
 void lockGoods(Preset& preset);         // marks the places that the player has not opened yet
 
 // With `isLent` the cards are those that the tournament lends to everybody.

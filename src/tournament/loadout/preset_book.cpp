@@ -53,19 +53,11 @@ PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
 }
 
 void PresetBook::dropLost(Preset& preset) const {
-  const Inventory& owned = inventory();
-  const auto keep = [](int64_t& seq, bool isOwned) {
-    if (!isOwned) seq = 0;
-  };
-  keep(preset.characterSeq, owned.GetCharacter(preset.characterSeq, false) != nullptr);
-  for (int64_t& seq : preset.characterSubSeq) keep(seq, owned.GetCharacter(seq, false) != nullptr);
-  keep(preset.diceSeq, owned.GetDiceBySeq(preset.diceSeq) != nullptr);
-  if (!owned.IsOwnDice(preset.diceID)) preset.diceID = 0;
-  for (int64_t& seq : preset.skillcardSeq) keep(seq, owned.HasSkillCard(seq));
+  preset::dropLost(preset);
+  if (!inventory().IsOwnDice(preset.diceID)) preset.diceID = 0;
   for (int32_t& id : preset.skillcardID)
     if (std::ranges::count(_limitSkillCard, id) == 0) id = 0;
-  for (int64_t& seq : preset.goodsSeq)
-    keep(seq, limitMode() != Mode::LG_GOODS && owned.GetGoods(seq) != nullptr);
+  if (limitMode() == Mode::LG_GOODS) preset.goodsSeq.fill(0);
   preset::lockGoods(preset);
 }
 

@@ -4,6 +4,7 @@
 #include "net/messages/team_tag.h"
 #include "tournament/loadout/best_items.h"
 #include "tournament/loadout/preset.h"
+#include "tournament/shared/item_ban.h"
 #include "tournament/team_tag/equip_arg.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
@@ -46,6 +47,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
     _myEquipInfo = {};
     _myEquipInfo.skillcardSeq = equip.skillcardSeq, _myEquipInfo.goodsSeq = equip.goodsSeq;
     _myEquipInfo.diceSeq = equip.diceSeq, _myEquipInfo.characterSeq = equip.characterSeq;
+    preset::dropLost(_myEquipInfo);
     preset::lockGoods(_myEquipInfo);
   }
 
@@ -56,7 +58,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       case Kind::Dice:
         return GetBestDice();
       case Kind::Goods:
-        return GetBestGoods(0);
+        return GetBestGoods(tournamentItemBan().GetLimitTime());
       default:
         return GetBestCharacter();
     }
@@ -65,7 +67,8 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   void OnButton_btn_AutoSetting() {
     if (_myEquipInfo.characterSeq < 1) _myEquipInfo.characterSeq = GetBestCharacter().first(own());
     if (_myEquipInfo.diceSeq < 1) _myEquipInfo.diceSeq = GetBestDice().first(own());
-    const BestItems goods = best(Kind::Goods), cards = best(Kind::SkillCard);
+    constexpr int64_t always = std::numeric_limits<int64_t>::max();  // it is for all the days to come
+    const BestItems goods = GetBestGoods(always), cards = GetBestSkillCard();
     for (int32_t slot = 0; slot < std::ssize(_myEquipInfo.goodsSeq); ++slot)
       if (_myEquipInfo.goodsSeq[slot] == 0 &&
           !preset::whyNotFill(_myEquipInfo, {.kind = Kind::Goods, .index = slot}))

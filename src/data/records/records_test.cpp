@@ -309,7 +309,11 @@ TEST(Records, DecideATeamTagGroupByThreeWins) {
     for (int i = 0; i < 6; ++i) group._players[i]._winState = states[i];
     EXPECT_EQ(group.IsMatchEnd(), isEnd);
   }
-  EXPECT_FALSE(TEAM_TAG_TOURNAMENT_GROUP_INFO().IsMatchEnd());
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO empty;
+  EXPECT_FALSE(empty.IsMatchEnd());
+  int32_t blue = 5, red = 5;
+  empty.GetMatchResult(blue, red);
+  EXPECT_EQ(std::pair(blue, red), std::pair(0, 0));
 }
 
 TEST(Records, TellWhichPresetsCanPlay) {

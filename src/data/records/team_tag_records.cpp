@@ -26,8 +26,11 @@ bool TEAM_TAG_INFO::IsMatchTime(int64_t now) const {
 }
 
 void TEAM_TAG_TOURNAMENT_GROUP_INFO::GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const {
-  redPoint = _players[0]._winState + _players[1]._winState + _players[2]._winState;
-  bluePoint = _players[3]._winState + _players[4]._winState + _players[5]._winState;
+  const auto defeatedFrom = [this](size_t first) {  // an empty place has -1
+    return static_cast<int32_t>(std::ranges::count_if(
+        std::span(_players).subspan(first, 3), [](const auto& player) { return player._winState > 0; }));
+  };
+  redPoint = defeatedFrom(0), bluePoint = defeatedFrom(3);
 }
 
 bool TEAM_TAG_TOURNAMENT_GROUP_INFO::IsMatchEnd() const {

@@ -131,6 +131,7 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
   void leave(std::string_view why) {
+    util::StopSingleRoutine(*this, "coGameStart");
     open({.message = text::of(why), .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
   }
 
@@ -215,8 +216,10 @@ class GUITeamTagMatchObserve : public GroupScreen {
     _goOnObserve->setActive(canWatch), _goOffObserve->setActive(!canWatch), _goWaitTime->setActive(!canWatch);
     if (begin < clockNow())
       waitLeft_.stop(), waitText_->setText(Countdown::clock(0));
-    else
-      waitLeft_.until(begin, Countdown::clock, [] { askAgain(); });
+    else  // only a second later the answer lets the player watch; before, it would be asked for again at once
+      waitLeft_.until(
+          begin + 1, [](int64_t left) { return Countdown::clock(std::max<int64_t>(left - 1, 0)); },
+          [] { askAgain(); });
   }
 
   static void askAgain() {

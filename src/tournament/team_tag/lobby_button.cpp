@@ -28,7 +28,7 @@ class GUITeamTagLobbyButton : public engine::Component {
     button_->setActive(false);
     wanted_ = Wanted::nothing;
     _isPopupJoin = _isLoaded = false;
-    on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this, [](const auto& told) { askGroup(told); });
+    on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this, [this](const auto& told) { askGroup(told); });
     on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto& told) { enter(told); });
     on<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(*this, [this](const auto& reward) { showReward(reward); });
   }
@@ -115,10 +115,13 @@ class GUITeamTagLobbyButton : public engine::Component {
   }
 
   // Whoever asked for the entry: the group belongs to it.
-  static void askGroup(const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
+  void askGroup(const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
     if (told._flag == Request::NONE) return;
-    if (told._flag == Request::MATCH && told._info._groupId == -1)
-      return MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_USER_INFO");
+    if (told._flag == Request::MATCH && told._info._groupId == -1) {
+      wanted_ = Wanted::nothing;
+      MLog::LogWarning("GUITeamTagLobbyButton Error P_GC_TEAM_TAG_TOURNAMENT_USER_INFO");
+      return PopupManager::ShowToastID("cannot_apply_tt_alert_desc");
+    }
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(std::max(told._info._groupId, 0), told._flag);
   }
 

@@ -3,9 +3,11 @@
 
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "items/owned/inventory.h"
 #include "net/messages/spectating.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 #include "tournament/team_tag/team_tag_state.h"
 
 namespace {
@@ -50,6 +52,20 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   picture("tag_applied");
   tap("btn_preset"), pass(0.5), tap("btn_ok"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
+}
+
+TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
+  constexpr int64_t sold = 987'654'321;
+  player().state<TeamTag::Entry>().equip.skillcardSeq.fill(sold);
+  ASSERT_FALSE(inventory()._lstGoods.empty());
+  for (const auto& goods : inventory()._lstGoods)
+    goods->_userItemGoods.limittime = TimeManager::GetCurrntUTCTime() + 3600;
+  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
+  const auto saved = servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>();
+  ASSERT_EQ(saved.size(), 1u);
+  EXPECT_EQ(std::ranges::count(saved[0]._equipInfo.skillcardSeq, sold), 0);
+  EXPECT_LT(std::ranges::max(saved[0]._equipInfo.goodsSeq), 1) << "they would be gone before the last day";
 }
 
 TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
@@ -165,6 +181,33 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   EXPECT_TRUE(GameGlobal::Instance().isObserverMode);
 }
 
+TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
+  moveTo(teamTag().day()._matchStartTime + TeamTag::waiting - 5);
+  tap("AnchorTopLeft_Wide/teamtag");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
+  EXPECT_FALSE(canTap("btn_observer/on"));
+  waitUntil([this] { return canTap("btn_observer/on"); }, 20);
+  pass(3);
+  EXPECT_EQ(std::ranges::count(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(),
+                               Define::TEAM_TAG_REQUEST_TYPE::OUTSIDE_OBSEVER,
+                               &P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO::_flag),
+            1);
+}
+
+TEST_F(TeamTagMatch, ThatWasLeftBeforeItsGameIsForgotten) {
+  meet();
+  std::swap(group().players[0], group().players[1]);
+  tap("btn_ok");
+  waitUntil([] { return GameGlobal::Instance().isTeamTagObserver; }, 90);
+  player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN()), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver) << "the next match would only be watched";
+  P_GC_TEAM_TAG_GAME_START late;
+  late.roomInfo.maxUserCount = 2;
+  player().send(late), pass(1);
+  EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+}
+
 TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   meet();
   group().defeated = {false, true, true, true, true, false};
@@ -227,6 +270,38 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
   pass(1), servers().cut(), pass(3);
   picture("tag_cut");
   EXPECT_TRUE(shows("OK"));
+}
+
+// From the logos on, so that "OK" leads back into the match.
+struct TeamTagCutOff : TeamTagMatch {
+  TeamTagCutOff() { startsAsAWhole = true; }
+  void enterGame() {
+    waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
+    waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+    waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
+    for (pass(4); popups() > 0;) back();
+    meet(), tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+    waitUntil([this] { return canTap("btn_roll"); }, 90);
+  }
+  void expectReturn() {
+    waitUntil([this] { return !servers().heard<P_CG_CONTINUE_INGAME>().empty(); }, 40);
+    waitFor("You are back in the match");
+    EXPECT_FALSE(GameGlobal::Instance().isTeamTagObserver);
+  }
+};
+
+TEST_F(TeamTagCutOff, GoesOnAfterALostConnection) {
+  enterGame();
+  servers().cut(), waitFor("connection was lost", 20), tap("OK");
+  expectReturn(), pass(2), picture("tag_back");
+}
+
+TEST_F(TeamTagCutOff, GoesOnAfterARestart) {
+  enterGame();
+  restart();
+  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+  expectReturn(), pass(2), picture("tag_back_restart");
 }
 
 struct KoreanTeamTag : TeamTagMatch {

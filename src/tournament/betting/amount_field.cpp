@@ -43,8 +43,13 @@ void AmountField::show() {
   plusDim_->setActive(_curValue >= most_), maxDim_->setActive(_curValue >= most_);
 }
 
+void AmountField::showNothing() {
+  _uiInput->setValue(shown_ = "");
+  for (const auto* dim : {&minusDim_, &plusDim_, &maxDim_}) (*dim)->setActive(true);
+}
+
 void AmountField::OnSubmit() {
-  if (mayChange_ && !mayChange_()) return show();
+  if (mayChange_ && !mayChange_()) return showNothing();
   const std::string& typed = _uiInput->value();
   if (typed.empty()) return set(unit_);
   int64_t units = 0;

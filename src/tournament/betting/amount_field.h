@@ -13,10 +13,11 @@ class AmountField {
   // Below `place` of the owner: "btn_minus", "btn_plus" and "btn_max", each with its "dim", and "Input".
   AmountField(engine::Component* owner, const std::string& place);
 
-  // From one unit on. While `mayChange` says no, nothing changes and the field is empty.
+  // From one unit on. While `mayChange` says no, nothing changes.
   void begin(int64_t unit, int64_t most, std::function<void()> changed = {},
              std::function<bool()> mayChange = {});
   void show();
+  void showNothing();  // there is nothing yet to choose an amount for
   int64_t value() const { return _curValue; }
   // Takes what was typed and not yet entered. False when it had to be corrected, which the player has to see.
   bool settle();

@@ -1,6 +1,7 @@
 // How much: to move into the bets, and to bet.
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "text/string_manager.h"
 #include "tournament/betting/amount_field.h"
@@ -161,7 +162,7 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
     if (amount_.value() <= arg()._buyMaxChip && CanCharge(arg()._buyChipItemType, price()))
       sendCharge(arg()._bettingMode, amount_.value());
     else
-      start(alert(), "alert");
+      util::StartSingleRoutine(*this, "alert", alert());
   }
   engine::Routine alert() {
     SetAlert(true);
@@ -284,8 +285,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
       selected_[i]->setActive(picked_ == i);
     }
     inputDim_->setActive(!picked_);
-    if (picked_) return amount_.show();
-    for (const auto& dim : stepDims_) dim->setActive(true);
+    picked_ ? amount_.show() : amount_.showNothing();
   }
 
   void OnButton_btn_bet(size_t course) {
@@ -305,8 +305,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
 
   BoundList<engine::Object> courses_{this, "left_info/win_lose_info/course_{0..3}/btn_bet"},
       marks_{this, "left_info/win_lose_info/course_{0..3}/radio/Checkmark"},
-      selected_{this, "left_info/win_lose_info/course_{0..3}/select"},
-      stepDims_{this, "right_info/Betting_quantity/{btn_minus,btn_plus,btn_max}/dim"};
+      selected_{this, "left_info/win_lose_info/course_{0..3}/select"};
   BoundList<widget::Label> courseRates_{this, "left_info/win_lose_info/course_{0..3}/rate"};
   Label _lblBetRate{this, "right_info/label_dividend_rate_number"},
       _lblBetValue{this, "right_info/label_betting_goods_number"},

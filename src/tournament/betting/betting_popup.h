@@ -27,6 +27,7 @@ class BettingPopup : public POPUP_Base {
   void RequestBettingInfo();
   void SetBettingPool();
   static void watch(ObserverHelper::TYPE type, const auto& player) {
+    if (observerHelper().IsWaitResponse) return;
     observerHelper().IsWaitResponse = true;
     observerHelper().JoinForObserver(type, player.gameserverID, player.roomStartTime, player.gameroomID);
   }

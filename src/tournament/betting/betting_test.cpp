@@ -146,6 +146,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>().empty());
   tap("btn_winlose_group_red"), tap("right_info/Betting_quantity/btn_plus");
   EXPECT_TRUE(shows("Choose first how it goes."));
+  EXPECT_EQ(textOf("right_info/Betting_quantity/Input"), "");
   tap("course_1/btn_bet"), tap("CheckBox"), picture("bet_course"), tap("btn_ok"), pass(1);
   EXPECT_EQ(tournamentBetting().WinloseBettingInfo->userInfo.betValue[5], 5);
   back(), back();

@@ -168,12 +168,15 @@ const TemplateClass<ITEM_collect_item_list> detail{"ITEM_collect_item_list", "CO
 class GUIcollect : public UIRootEx {
  public:
   void Initialize() override;
-  void OnButton_btn_tab_goods() { tabs_.open(ITEM_TYPE_GOODS); }
-  void OnButton_btn_tab_skillcard() { tabs_.open(ITEM_TYPE_SKILLCARD); }
+  void OnButton_btn_tab_goods() { turnTo(ITEM_TYPE_GOODS); }
+  void OnButton_btn_tab_skillcard() { turnTo(ITEM_TYPE_SKILLCARD); }
 
  private:
   static std::vector<CollectInfo> SortList(int32_t itemType);
   void Refresh();
+  void turnTo(int32_t itemType) {
+    if (!refused(tabs_.whyNot(itemType))) tabs_.open(itemType);
+  }
   void SetTab(int32_t itemType);
   void SelectCollectList(const CollectInfo& info);
   void SetRewardAlert(int32_t collectId);

@@ -12,6 +12,7 @@
 #include "servers/mailbox.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
+#include "ui/direct_move_manager.h"
 
 namespace {
 
@@ -159,6 +160,17 @@ TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
   EXPECT_FALSE(canTap("btn_reward/btn_on"));
   tap("Golden Egg"), picture("collection_in_progress");
   tap("Tap_btn_skill"), tap("Volcano"), picture("collection_card_enchanted");
+}
+
+TEST_F(CollectionScreen, AShortcutToATabWithoutCollectionsTellsSo) {
+  start();
+  std::erase_if(collections()._collectItemInfoList,
+                [](const CollectInfo& goal) { return goal._info->collectType == ITEM_TYPE_GOODS; });
+  Saved<std::string>("CollectSkillCard").set("seen");
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
+                                          UIDefine::DIRECT_MOVE_TYPE::COLLECT_GOODS);
+  waitFor("No collection event is running.");
+  EXPECT_TRUE(sees("Tap_btn_skill/on"));
 }
 
 TEST_F(CollectionScreen, HasATabForCardsAndLeavesWithoutCollections) {

@@ -81,6 +81,9 @@ void COMPLETE_complete_item::StopEffect() {
 }
 
 void COMPLETE_complete_item::OnButton_btn_view() const {
+  if (_part_info.itemType == ITEM_TYPE_PET_LANGUAGE)  // has a popup of its own
+    return util::OnPackageOrItemGetInfo(
+        {.reward_ItemType = _part_info.itemType, .reward_iteminfoID = _part_info.itemInfoID});
   util::ShowPopupItemGetInfo(_part_info.itemType, _part_info.itemInfoID, _part_info.grade,
                              _part_info.enchantValue);
 }

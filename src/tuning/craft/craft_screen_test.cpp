@@ -63,6 +63,13 @@ TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
 }
 
+TEST_F(Crafting, APetsLanguageAmongThePartsExplainsItself) {
+  const auto recipe = completeItems().GetCompleteInfo("-1223");
+  const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {ITEM_TYPE_PET_LANGUAGE, 1, 1};
+  openCrafting(), tap("COMPLETE_ITEM_LIST/btn_view"), pass(0.5), picture("craft_language");
+  EXPECT_TRUE(sees("PET_LANG_INFO_EQUIP"));
+}
+
 TEST_F(Crafting, ARefusalLeavesTheRecipeAsItWas) {
   servers().refuse<P_CG_USE_MISSION_COMPLETE_ITEM>(PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM);
   openCrafting(), tap({"btn_on", "Old Compass"}), tap("btn_ok"), pass(0.3);

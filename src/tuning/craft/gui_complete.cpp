@@ -232,6 +232,7 @@ void GUIcomplete::followModel() {
 }
 
 void GUIcomplete::leaveEmptyTab() {
+  nextEnd_ = TimeWindow::endless;
   for (const CompleteTab tab : {CompleteTab::EVENT, CompleteTab::ALWAYS, CompleteTab::VALUATION})
     if (!whyNotOpen(tab)) return tabs_.open(tab);
   GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);

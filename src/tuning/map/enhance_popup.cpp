@@ -114,7 +114,11 @@ void Enhance::OnInitialized() {
   for (size_t i = 0; i < slots_.size(); ++i) items::onTap(*slots_[i], *this, [this, i] { choose(i); });
   items::onTap(*toLandmarks_, *this, [this] {
     PopupManager::ShowPopupEx(
-        {.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY, .arg = int32_t{arg()._blockId}});
+        {.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY,
+         .arg = int32_t{arg()._blockId},
+         .cancelAction = [] {
+           if (const auto screen = GUIMapTuning::current()) screen->showLandmarkMark();
+         }});
     Close();
   });
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {
@@ -281,7 +285,7 @@ void Enhance::SetEnhanceAbilityInfo() {
 }
 
 void Enhance::RefreshEnhanceInfo() {
-  if (!SetInfo()) return;
+  if (!SetInfo()) return Close();
   SelectBlockEnhanceAbility();
   level_->setText(text::format("Level. {0}", level()));
   SetEnhanceInfo(true);

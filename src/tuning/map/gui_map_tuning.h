@@ -25,6 +25,7 @@ class GUIMapTuning : public UIRootEx {
   void RefreshBlockEnhanceInfo(int32_t blockId);
   engine::Routine CoLandmarkGachaDirection(bool isExistRare);
   void SkipLandmarkGachaDirection();
+  void showLandmarkMark();  // whether the player has landmarks that the list has not shown yet
 
  private:
   enum class EMapTuningState { Normal, EquipLandmark };
@@ -40,7 +41,6 @@ class GUIMapTuning : public UIRootEx {
   void UpdateBlockEnhanceInfo(int32_t id, City& city);
   void showIdleEffect(engine::Object& mount, int32_t grade) const;
   void showMapLevel();
-  void showLandmarkMark();
   void showGachaMark();
   engine::Routine UpdateMissionNewIcon();
   void leavePlacing();

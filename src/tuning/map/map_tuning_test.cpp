@@ -204,6 +204,29 @@ TEST_F(MapTuning, ARefusalOrALostConnectionLeavesNothingLocked) {
   waitFor("The connection was lost");
 }
 
+TEST_F(MapTuning, AnAbilityThatNoTableKnowsClosesTheCity) {
+  servers().replace([](servers::Player& player, const P_CG_BLOCK_ENHANCE_UPGRADE& request) {
+    P_GC_BLOCK_ENHANCE_UPGRADE reply;
+    reply.info = {.blockId = request._blockId, .level = 1, .blockAbilityId = 99};
+    reply.walletInfo = player.wallet;
+    player.send(reply);
+  });
+  go(SCENE_MAP_TUNING), tap("city_2/block_ani/sprite"), tap("btn_enhance"), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(shows("select block current abilityid 99 info not found"));
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(MapTuning, LandmarksAreNoLongerNewOnceTheyWereSeenFromTheirCity) {
+  go(SCENE_MAP_TUNING), pass(0.5);
+  EXPECT_TRUE(sees("btn_landmark/new"));
+  tap("city_3/block_ani/sprite"), tap("btn_landmark_on"), tap("main/btn_close"), pass(0.5);
+  EXPECT_FALSE(sees("btn_landmark/new"));
+
+  tap("btn_landmark"), tap({"MAPTUNING_LANDMARK_LIST", "Windmill"}), tap("btn_equip"), pass(0.5);
+  back(), pass(0.5);
+  EXPECT_TRUE(canTap("btn_landmark")) << "the key only ends the placing";
+}
+
 TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell"), pass(0.5);
   picture("pieces");

@@ -198,7 +198,8 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
   const auto found = _dicResearchNote.find(_currentBtnType);
   list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
   content_->setActive(found != _dicResearchNote.end());
-  if (found == _dicResearchNote.end()) return list_->setActive(true), rows_.set({});
+  if (found == _dicResearchNote.end())
+    return list_->setActive(true), _goChapterLock->setActive(false), rows_.set({});
 
   research::Chapters& chapters = found->second;
   if (isGrouped()) {

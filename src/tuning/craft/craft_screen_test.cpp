@@ -28,8 +28,9 @@ struct Crafting : RandomPlayer {
     go(SceneFlow::SCENE::SCENE_COMPLETE), tap(tab);
   }
   void make(const char* step) {
-    tap({"btn_on", step}), tap("btn_ok"), tap("Reward_effect_Input");
-    waitUntil([this] { return canTap("btn_ok"); }), tap("btn_ok"), pass(1.5);
+    tap({"btn_on", step}), tap("btn_ok"), tap("Reward_effect_Input"), pass(0.2);
+    EXPECT_TRUE(sees("COMPLETE_POPUP_REWARD_ALERT")) << "without the sparks";
+    tap("btn_ok"), pass(1.5);
   }
   int64_t atServer(int32_t type, int32_t id = 0) { return servers::amountOf(player(), type, id); }
 };
@@ -66,7 +67,7 @@ TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
 TEST_F(Crafting, APetsLanguageAmongThePartsExplainsItself) {
   const auto recipe = completeItems().GetCompleteInfo("-1223");
   const_cast<COMPLETE_ITEM_INFO*>(recipe->_complete_item_info)->partsInfo[0] = {ITEM_TYPE_PET_LANGUAGE, 1, 1};
-  openCrafting(), tap("COMPLETE_ITEM_LIST/btn_view"), pass(0.5), picture("craft_language");
+  openCrafting(), pass(0.5), tap({"btn_view", "Come here!"}), pass(0.5), picture("craft_language");
   EXPECT_TRUE(sees("PET_LANG_INFO_EQUIP"));
 }
 

@@ -42,11 +42,12 @@ Restriction restrictionOf(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
 void UIPetTraining_ItemInventory::Initialize(const Context&) {
   rows_.decorate = [this](ITEM_pet_item_icon& row) { decorate(row); };
   rows_.tapped = [this](const USER_ITEM_OTHER& item) { OnItemClick(item); };
-  _selectedObj->setActive(true), _skillDetailObj->setActive(false);
+  ResetData();
 }
 
 void UIPetTraining_ItemInventory::ResetData() {
   SelectedItemId = -1, selected_ = 0, state_ = PetItemState::None;
+  _selectedObj->setActive(true), _skillDetailObj->setActive(false);
 }
 
 void UIPetTraining_ItemInventory::OnShow() {

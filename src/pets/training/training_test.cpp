@@ -85,6 +85,7 @@ TEST_F(PetTraining, ABookThatIsSoldMeanwhileIsOfferedNoMore) {
   pass(0.3), tap("btn_plus"), tap({"btn_sell", "200"}), waitFor("Sold!");
   back(), pass(0.3), picture("books_after_sale");
   EXPECT_FALSE(shows("Book of Dice"));
+  EXPECT_TRUE(shows("Tap a book to read"));
   EXPECT_FALSE(sees("select_guide_cancel")) << "the choice has ended with it";
 }
 

@@ -506,7 +506,9 @@ Answer GuildManager::SendGuildBoardList(bool isLock) {
 
 Answer GuildManager::SendGuildBoardWrite(const std::string& msg, bool isLock) {
   return engine::startFree([](Answer written, bool isLock) -> engine::Task<bool> {
-    co_return co_await written&& co_await guild().SendGuildBoardList(isLock);
+    if (!co_await written) co_return false;
+    co_await guild().SendGuildBoardList(isLock);
+    co_return true;  // the post is there, whether the board could be loaded or not
   }(done(web::send(PacketSendGuildBoardWrite{SendType::GuildBoardWrite, msg}, isLock)), isLock));
 }
 

@@ -84,7 +84,9 @@ Refusal whyNotGuildName(std::string_view name) {
     if (name.find(sign) != name.npos) return Refusal::dialog("ERROR_FILTER_STRING", sign);
 
   const std::string banned = StringManager::Instance().FilterChatting(name, false);
-  return banned.empty() ? Refusal() : Refusal::dialog("ERROR_FILTER_STRING", banned);
+  if (!banned.empty()) return Refusal::dialog("ERROR_FILTER_STRING", banned);
+  constexpr size_t room = 60;  // bytes in the messages; letters of some languages take several
+  return name.size() > room ? Refusal::dialog("guild_name_too_long") : Refusal();
 }
 
 namespace util {

@@ -110,6 +110,17 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   EXPECT_EQ(gold - player().wallet.gold_value, 50'000);
 }
 
+TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {
+  player().wallet.gold_value = 10;
+  enter(), tap("btn_create"), type("insert_nick/Input", "FullHouse");
+  const engine::Vec3 whileTyping = the("pop_create/moveObj").worldPosition();
+  tap("btn_ok_price"), tap("btn_ok"), waitUntil([this] { return scene() != SCENE::SCENE_GUILD_CREATE; });
+  while (popups() > 0) back();
+  go(SCENE::SCENE_GUILD_CREATE), tap("btn_create"), pass(1), picture("guild_founding_again");
+  EXPECT_TRUE(canTap("btn_ok_price"));
+  EXPECT_LT(the("pop_create/moveObj").worldPosition().y, whileTyping.y) << "nobody is typing now";
+}
+
 TEST_F(FindingAGuild, ReadsWellInKorean) {
   language = "kr";
   enter();

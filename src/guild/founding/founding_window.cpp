@@ -7,14 +7,12 @@
 #include "guild/shared/guild_requests.h"
 #include "items/player_display.h"
 #include "items/wallet_checks.h"
-#include "net/messages/guild.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/lock_checks.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
-#include "ui/questions.h"
 #include "ui/template_class.h"
 #include "widgets/spring.h"
 #include "widgets/text_input.h"
@@ -54,10 +52,10 @@ void GUIguild_create_popup_create::Refresh() {
 
 // The window keeps clear of the keyboard on the screen.
 engine::Routine GUIguild_create_popup_create::CoSticker() {
-  for (bool wasSelected = false;; co_await engine::nextFrame()) {
+  for (std::optional<bool> wasSelected;; co_await engine::nextFrame()) {
     if (_uiInput->selected() == wasSelected) continue;
     wasSelected = _uiInput->selected();
-    const engine::Vec3 target = (wasSelected ? _pivotTop : _pivotCenter)->worldPosition();
+    const engine::Vec3 target = (*wasSelected ? _pivotTop : _pivotCenter)->worldPosition();
     widget::PositionSpring::begin(*content_, content_->parent()->toWorld().inverse().point(target));
   }
 }
@@ -73,12 +71,8 @@ void GUIguild_create_popup_create::OnButton_btn_flag() {
 }
 
 bool GUIguild_create_popup_create::ProcessCanSend() const {
-  const std::string& name = _uiInput->value();
-  if (!util::IsPossibleGuildName(name)) return false;
-  // Letters of some languages take more room than the message has.
-  constexpr size_t room = sizeof(P_CG_CREATE_GUILD::guildName.bytes) - 1;
-  if (name.size() > room) return !refused(Refusal::dialog("guild_name_too_long"));
-  return util::CheckWallet(terms().itemType, terms().iteminfo_value);
+  return util::IsPossibleGuildName(_uiInput->value()) &&
+         util::CheckWallet(terms().itemType, terms().iteminfo_value);
 }
 
 void GUIguild_create_popup_create::OnButton_btn_ok() {
@@ -95,6 +89,12 @@ void GUIguild_create_popup_create::Close() {
   BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
   stop("CoSticker");
   start(CoClose(), "CoClose");
+}
+
+void GUIguild_create_popup_create::disabled() {
+  isOpen_ = false;
+  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  stop("CoSticker");
 }
 
 engine::Routine GUIguild_create_popup_create::CoClose() {

@@ -12,6 +12,7 @@ class GUIguild_create_popup_create : public engine::Component {
  public:
   void Initialize();  // opens it
   void Close();
+  void disabled() override;  // also when the player leaves the screen with the window open
 
  private:
   void Refresh();

@@ -19,7 +19,7 @@ const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_
 class TouchBubble : public widget::Receiver {
  public:
   std::vector<std::string> _strIndexes, _strSpecialIndexes;  // string keys
-  int _touchCountToPlaySpecial = 10;
+  int _touchCountToPlaySpecial = 10;    // 0: never
   float _specialBlockTime = 1;  // seconds after the special one in which nothing is said
   engine::Vec2 _pos;            // of the bubble
 
@@ -45,7 +45,7 @@ const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
 void TouchBubble::onClick() {
   const double now = engine::World::current().time.real;
   if (_strIndexes.empty() || now < blockedUntil_) return;
-  if (++_touchCount < _touchCountToPlaySpecial) return say(_strIndexes);
+  if (_touchCountToPlaySpecial < 1 || ++_touchCount < _touchCountToPlaySpecial) return say(_strIndexes);
   _touchCount = 0, blockedUntil_ = now + _specialBlockTime;
   say(_strSpecialIndexes);
 }

@@ -7,8 +7,10 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
+#include "guild/management/guild_info_popup.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
 #include "net/messages/guild_dispatch.h"
@@ -219,6 +221,9 @@ TEST_F(GuildMissions, AFinishedOnePaysOnce) {
   EXPECT_EQ(mails(), before + 1);
   EXPECT_FALSE(sees("btn_on"));
   tap("tab_week"), picture("guild_missions_weekly");
+  const std::string left = textOf("tab_week/on/lb_time");
+  missionManager().guild_mission_weekly_endtime += day, missionManager().changed();
+  EXPECT_NE(textOf("tab_week/on/lb_time"), left) << "the next week's have come";
   tap("btn_go/background"), pass(1), picture("guild_mission_way");
   EXPECT_NE(scene(), SCENE_LOBBY);
 }
@@ -304,6 +309,11 @@ TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
   EXPECT_EQ(textOf("name/label_guildname"), "Far Away");
   back(), open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards_far");
   EXPECT_TRUE(sees({"best_guild/my_reward", "100%"}));
+  back();
+  GuildInfo unplaced = *GuildManager::instance()._ownerGuildInfo;
+  unplaced.raidRank = 0;
+  open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{unplaced, true}}), picture("raid_guild_unplaced");
+  EXPECT_EQ(textOf("rank/label_rank"), "-");
 }
 
 TEST_F(GuildRaidRankings, AResultHasOnlyWhatWasPaid) {

@@ -165,13 +165,7 @@ void POPUP_guild_popup_mission::OnInitialized() {
   _tabtype = _isPersonalMission && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
                                                                               : Type::MT_GUILD_DAILY;
   _goBtn2Tab->setActive(!_isPersonalMission), _goBtn3Tab->setActive(_isPersonalMission);
-  for (Tab& tab : tabs()) {
-    tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
-    if (tab.type == Type::MT_PERSONAL_GUILD) continue;
-    const int64_t end = tab.type == Type::MT_GUILD_DAILY ? missions.guild_mission_daily_endtime
-                                                         : missions.guild_mission_weekly_endtime;
-    for (Countdown* label : {&tab.on, &tab.off}) label->until(end, Countdown::daysOrClock);
-  }
+  for (Tab& tab : tabs()) tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
   ProcessTabClick(_tabtype);
 }
 
@@ -200,10 +194,14 @@ std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
 void POPUP_guild_popup_mission::Refresh() {
   missions_.update(MakeList(_tabtype));
   const MissionManager& missions = missionManager();
-  for (const Tab& tab : tabs())
-    tab.button.SetNew(missions.GetRewardPossibleGuildMissionCount(tab.type == Type::MT_GUILD_DAILY,
-                                                                  tab.type == Type::MT_GUILD_WEEKLY,
-                                                                  tab.type == Type::MT_PERSONAL_GUILD) > 0);
+  for (Tab& tab : tabs()) {
+    const bool isDaily = tab.type == Type::MT_GUILD_DAILY, isPersonal = tab.type == Type::MT_PERSONAL_GUILD;
+    tab.button.SetNew(
+        missions.GetRewardPossibleGuildMissionCount(isDaily, !isDaily && !isPersonal, isPersonal) > 0);
+    if (isPersonal) continue;
+    const int64_t end = isDaily ? missions.guild_mission_daily_endtime : missions.guild_mission_weekly_endtime;
+    for (Countdown* label : {&tab.on, &tab.off}) label->until(end, Countdown::daysOrClock);
+  }
 }
 
 // The reward counts as taken with the answer, and after a refusal the row can be tapped again.

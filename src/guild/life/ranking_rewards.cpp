@@ -111,7 +111,7 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "btn_ok");
   const auto& own = guild()._ownerGuildInfo;
-  _lblGuildRank->setText(own ? StringManager::GetOrdinalNumber(own->rank) : "-");
+  _lblGuildRank->setText(own && own->rank > 0 ? StringManager::GetOrdinalNumber(own->rank) : "-");
   _lblGuildRankPoint->setText(own ? StringManager::GetStringFromMoney(own->week_rankpoint) : "-");
   util::SetGuildRankIco(_texGuildRankGradeIco, own ? guild().GetRankRewardGuildInfo(*own) : nullptr);
 

@@ -2,10 +2,10 @@
 
 #include "app/guild_manager.h"
 #include "app/schedules.h"
-#include "data/records/rows_guild_activity.h"
-#include "data/tables/data_manager.h"
+#include "guild/life/raid_tiers.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
+#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -17,7 +17,7 @@ class POPUP_guild_popup_info : public PopupWith<GuildInfoArg> {
 
  private:
   void showPlace(int64_t rank, const std::string& points) {
-    rank_->setText(text::of("r_RankStringIndex2", StringManager::GetOrdinalNumber(rank)));
+    if (rank > 0) rank_->setText(text::of("r_RankStringIndex2", StringManager::GetOrdinalNumber(rank)));
     point_->setText(points);
   }
   void showWeek();
@@ -38,7 +38,8 @@ void POPUP_guild_popup_info::OnInitialized() {
   const GuildInfo& guild = arg().guild;
   view_->clicked.set([this] { open({.popupType = PopupType::GUILD_USER_INFO, .arg = arg().guild}); }, this);
   util::SetNationalFlag(flag_, guild.mcc);
-  name_->setText(guild.guildname), master_->setText(guild.nickname), about_->setText(guild.about);
+  name_->setText(plainText(guild.guildname)), master_->setText(plainText(guild.nickname));
+  about_->setText(guild.about);
   members_->setText(text::format("[6F4FD0]{0}[-] / {1}", guild.user_count_cur, guild.user_count_max));
   weekIcon_->setActive(!arg().isRaidInfo), raidIcon_->setActive(arg().isRaidInfo);
   rank_->setText("-"), point_->setText("-");
@@ -53,23 +54,11 @@ void POPUP_guild_popup_info::showWeek() {
     showPlace(guild.rank, StringManager::GetStringFromMoney(guild.week_rankpoint));
 }
 
-// The first rewards are for places, the others for points.
 void POPUP_guild_popup_info::showRaid() {
   const GuildInfo& guild = arg().guild;
   const int32_t season = schedules().UserGuildRaidSchedule.season;
-  const auto rows = DataManager::get().GetGuildRaidGuildRankInfoList(season);
-  const auto firstOf = [&](auto fits) {
-    const auto found = std::ranges::find_if(rows, [&](const auto* row) { return fits(*row); });
-    return found == rows.end() ? nullptr : *found;
-  };
   const GUILD_RAID_RANK_REWARD* reward =
-      season < 1 ? nullptr : firstOf([&](const GUILD_RAID_RANK_REWARD& row) {
-        return row.minRank <= guild.raidRank && guild.raidRank <= row.maxRank;
-      });
-  if (season >= 1 && !reward)
-    reward = firstOf([&](const GUILD_RAID_RANK_REWARD& row) {
-      return row.minRank < 1 && row.rateValue >= guild.raidPoint;
-    });
+      season < 1 ? nullptr : guildlife::raidGuildTier(season, guild.raidRank, guild.raidPoint);
   util::SetGuildRaidRankIco(medal_, reward);
   if (reward) showPlace(guild.raidRank, StringManager::GetStringFromRaidPoint(guild.raidPoint));
 }

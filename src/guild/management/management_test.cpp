@@ -158,6 +158,12 @@ TEST_F(GuildManagement, MembersWriteOnTheBoard) {
   type("pivot/Input", "Who plays tonight?"), picture("write_post"), tap("GUILD_POPUP_WRITE/pivot/btn_ok");
   picture("board");
   EXPECT_TRUE(shows("Who plays tonight?"));
+
+  servers().replace("/guild/GuildBoardList",
+                    [](const servers::WebRequest&) { return servers::failure(-9999); });
+  tap("btn_write"), type("pivot/Input", "I do!"), tap("GUILD_POPUP_WRITE/pivot/btn_ok"), picture("board_lost");
+  EXPECT_THAT(guild().board, SizeIs(2));
+  EXPECT_FALSE(sees("GUILD_POPUP_WRITE")) << "or it would be written twice";
 }
 
 struct GuildPopups : GuildManagement {

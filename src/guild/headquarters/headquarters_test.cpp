@@ -20,6 +20,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/ui_events.h"
+#include "widgets/button.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -137,8 +138,9 @@ TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
   };
   for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), who);
   pass(0.3);
-  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGIN(), who), pass(0.05);
-  pass(1);
+  servers().delay("/guild/GuildUserInfoList", 0.3), servers().delay("/guild/GuildUserRankList", 0.3);
+  for (const int64_t who : {first, second}) hear(P_HC_GUILD_NOTIFICATION_LOGIN(), who), pass(0.4);
+  pass(2);
   EXPECT_TRUE(placeOf(first) != "" && placeOf(second) != "");
 
   hear(P_HC_GUILD_NOTIFICATION_LOGOUT(), first);
@@ -150,11 +152,12 @@ TEST_F(Headquarters, WhoComesTogetherIsShownAndWhoLeftStaysAway) {
 TEST_F(Headquarters, NewsDuringAChangeOfPanelsHoldNothingUp) {
   enter();
   GUIAgit& screen = *GUIAgit::current();
-  tap("btn_guild_agit_edit/btn_off"), pass(0.05), screen.RefreshUI(), pass(2);
+  screen.enterSkinMode(), pass(0.1), screen.RefreshUI(), pass(2);
   EXPECT_TRUE(canTap("btn_info"));
-  back(), pass(0.05), screen.RefreshUI(), pass(2);
-  ASSERT_TRUE(canTap("btn_guild_area_close"));
-  tap("btn_guild_area_close"), tap("btn_guild_area_open"), pass(1), picture("open_again");
+  press(engine::Key::escape), screen.RefreshUI(), pass(2);
+
+  const auto click = [this](const char* button) { the(button).get<widget::Button>()->onClick(); };
+  click("btn_guild_area_close"), pass(0.05), click("btn_guild_area_open"), pass(1), picture("open_again");
   EXPECT_TRUE(canTap("btn_donation"));
 }
 

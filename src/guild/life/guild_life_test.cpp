@@ -290,6 +290,9 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   EXPECT_EQ(popups(), 2);
   back(), back();
   open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards");
+  tap("guild_reward_2set/item_1/item"), pass(0.3), picture("raid_reward_item");
+  EXPECT_EQ(popups(), 2) << "what it is";
+  back(), pass(0.3);
   EXPECT_TRUE(sees("my_reward"));
   tap("btn_raid_personal"), picture("raid_rewards_players");
   back();

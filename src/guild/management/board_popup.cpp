@@ -62,6 +62,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
   engine::Routine load() {
     co_await guild().SendGuildHistory(false);
     co_await guild().SendGuildBoardList(false);
+    if (guild()._lstGuildUserInfo.empty()) co_await guild().SendGuildUserInfoList(false);
     guild().boardSeen();
     Refresh();
   }

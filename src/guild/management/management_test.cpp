@@ -166,6 +166,14 @@ TEST_F(GuildManagement, MembersWriteOnTheBoard) {
   EXPECT_FALSE(sees("GUILD_POPUP_WRITE")) << "or it would be written twice";
 }
 
+// The headquarters load them anew again and again.
+TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
+  enter();
+  GuildManager::instance()._lstGuildUserInfo.clear();
+  open(PopupType::GUILD_MEMBER_LIST);
+  EXPECT_TRUE(sees({"GUILD_MEMBER_LIST", player().userInfo.nickName.str()}));
+}
+
 struct GuildPopups : GuildManagement {
   void showAll(const std::string& mark) {
     enter();

@@ -39,15 +39,27 @@ class POPUP_agit_member_popup : public POPUP_Base {
     InitBack();
     if (const auto& own = guild()._ownerGuildInfo)
       _mllTitle->setText(text::of("guild_member_title", own->user_count_cur, own->user_count_max));
+    if (guild()._lstGuildUserInfo.empty())
+      start(load());
+    else
+      show();
+    SoundManager::SimplePlay("Sound/Voice_Lobby_GuildMate", false);
+  }
+
+ private:
+  // The headquarters ask for the members again whenever one comes in; until then there are none.
+  engine::Routine load() {
+    co_await guild().SendGuildUserInfoList();
+    show();
+  }
+  void show() {
     auto members = guild()._lstGuildUserInfo;
     std::ranges::stable_sort(members, {}, [](const GuildUserInfo& one) {
       return std::pair(!GuildManager::IsOn(one), -one.logout_time);
     });
     rows_.set(std::move(members));
-    SoundManager::SimplePlay("Sound/Voice_Lobby_GuildMate", false);
   }
 
- private:
   Bound<widget::Label> _mllTitle{this, "pivot/title_area/Label"};
   Rows<ITEM_guild_member_list> rows_{this, "pivot/ScrollView", "Prefab/GUI/Guild/GUILD_MEMBER_LIST"};
 };

@@ -1,3 +1,4 @@
+#include "app/game_global.h"
 #include "collection/books/book_args.h"
 #include "core/context.h"
 #include "core/time_manager.h"
@@ -37,8 +38,10 @@ TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
 
   tap("btn_left");
   picture("goods_book_last_page");
+  GameGlobal::Instance().EquipInfo.goodsList.goodsList[0].seq = 1;
   tap("Treasure Map");
   picture("goods_detail");
+  EXPECT_FALSE(sees("ITEM_GOODS_SMALL/equip")) << "the book's pieces are not the player's";
   back();
   tap("btn_tab/btn_Sort"), picture("goods_by_wins");
   tap({"GOODS_POPUP_BOOK_LIST", "1"}), picture("goods_of_the_week");

@@ -118,9 +118,9 @@ class POPUP_goods_popup_book_detail : public BookDetail {
         kind.push_back(&row);
     std::ranges::sort(kind, std::greater(),
                       [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
-    for (int64_t place = 0; const ITEM_GOODS* row : kind) {
+    for (int64_t seq = -2; const ITEM_GOODS* row : kind) {  // unlike that of any piece that is worn
       const auto goods = Goods::Create(
-          {.seq = place++, .iteminfo_ID = row->itemInfoID, .exp = Goods::MaxExp(row->itemInfoID)});
+          {.seq = seq--, .iteminfo_ID = row->itemInfoID, .exp = Goods::MaxExp(row->itemInfoID)});
       if (!goods) continue;
       const int32_t edition = row->edition;
       const auto isIn = [edition](int32_t first, int32_t last) {

@@ -51,6 +51,7 @@ using enum GUIgoods::Tab;
 
 template <GUIgoods::Tab tab>
 void arriveAt() {
+  onScreen(&GUIgoods::ActiveGachaPopup, false);
   onScreen(&GUIgoods::openTab, tab);
 }
 

@@ -264,8 +264,12 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   const int64_t topaz = player().wallet.topaz_vlaue;
   for (const int64_t paid : {0, 50}) {  // the ticket goes first
     const int32_t before = ability();
-    tap("btn_change_option"), tap("btn_ok"), watch();
+    const std::string shown = textOf("transcend_option/lb_title");
+    tap("btn_change_option"), tap("btn_ok"), waitFor(text::of("guide_tap_to_go_on"));
+    EXPECT_EQ(textOf("transcend_option/lb_title"), shown) << "it gives away where the reel stops";
+    watch();
     EXPECT_NE(ability(), before);
+    EXPECT_NE(textOf("transcend_option/lb_title"), shown);
     EXPECT_TRUE(shows("Mastery fragments received: 1"));
     EXPECT_EQ(player().wallet.topaz_vlaue, topaz - paid);
   }
@@ -300,6 +304,28 @@ TEST_F(GoodsScreen, APrizeThatIsSoldAtOnceLeavesTheList) {
   tap("btn_skip"), tap("goods_get/btn_sell"), tap("btn_ok");
   waitFor(text::format("{0:N0} ", prize->_sellPrice()));
   EXPECT_EQ(screen()._lstGoods().size(), before - 1);
+}
+
+TEST_F(GoodsScreen, AShortcutToOrFromTheDrawsFindsTheScreenInOrder) {
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  const auto follow = [this](Move::Type code) {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, code), pass(1);
+  };
+  enter("btn_tab_sell");
+  const GoodsPtr prize = inventory().GetGoods(inventory().GetGoodsItemSeq(magnet));
+  const size_t before = listed(magnet);
+  follow(Move::GOODS_DRAW);
+  EXPECT_FALSE(sees("btn_tab_sell"));
+  open({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = GoodsDrawResultArg{._goodsList = {prize}}});
+  tap("btn_skip"), tap("goods_get/btn_sell"), tap("btn_ok");
+  EXPECT_TRUE(shows(text::format("{0:N0} ", prize->_sellPrice())));
+  EXPECT_EQ(listed(magnet), before - 1);
+
+  follow(Move::GOODS_EQUIP);
+  EXPECT_TRUE(sees("btn_tab_sell")) << "the draws would hide the tab";
+  tap("btn_lock"), follow(Move::GOODS_DRAW);
+  EXPECT_FALSE(sees("LockMessage"));
+  picture("draws");
 }
 
 TEST_F(GoodsScreen, DecomposingPaysInFragments) {

@@ -85,8 +85,8 @@ void GUIgoods::hearReplies() {
     RefreshGoods(), refreshDraw();
   });
   on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
-    if (_State() == SELL) return;  // its panel waits for this
-    RefreshGoods();                // something that was just drawn
+    if (_State() == SELL && !IsEnableGachaPopup()) return;  // its panel waits for this
+    RefreshGoods();                                         // something that was just drawn
     PopupManager::ShowToastResellResult(inventory()._goods_sell_price, inventory()._goods_sell_type, -1);
   });
 
@@ -249,6 +249,7 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
 // --- the draw
 
 void GUIgoods::ActiveGachaPopup(bool isActive) {
+  if (isActive && _State() == EQUIP_LOCK) setLockMode(false);  // a shortcut has led here
   isActive ? _popupGacha.open([this] { ActiveGachaPopup(false); }) : _popupGacha.close();
 }
 

@@ -142,9 +142,11 @@ class GoodsTranscend_Finish : public TranscendView {
     change_.onTap([this] { start(OnButton_btn_change()); });
     on<P_GC_TRANSCEND_ABILITY_CHANGE_GOODS>(*this, [this](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
       if (!follow(reply.userItemInfo)) return;
-      Refresh();
-      owner().open(
-          {.popupType = PopupType::GOODS_POPUP_TRANSCEND, .arg = TranscendResultArg{._changePacket = reply}});
+      const auto refresh = [this] { Refresh(); };  // not before the reel has stopped
+      if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
+                         .arg = TranscendResultArg{._changePacket = reply},
+                         .okAction = refresh}))
+        refresh();
     });
     Refresh();
   }

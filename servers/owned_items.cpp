@@ -152,11 +152,11 @@ const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HID
 const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN_CARD& request) {
   auto* character = findOwned(items(player).characters, request.userCharacterSeq);
   const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *DataManager::get()._charHiddenCardChangePrice;
-  int64_t& purse =
-      price.priceItemType == ITEM::ITEM_TYPE_GOLD ? player.wallet.gold_value : player.wallet.cash_value;
-  const int64_t due = request.useMembership ? 0 : price.priceItemValue;
-  if (!character || purse < due) return player.refuse(notOwned);
-  purse -= due;
+  const bool goesBack = request.hiddenCardID < 1;
+  if (!character || (!request.useMembership &&
+                     !pay(player, goesBack ? price.originItemType : price.priceItemType,
+                          goesBack ? price.originItemValue : price.priceItemValue)))
+    return player.refuse(notOwned);
   character->hidden_card = request.hiddenCardID;
   if (player.equip.character.seq == character->seq) player.equip.character = *character;
   P_GC_EQUIP_CHARACTER_HIDDEN_CARD reply;

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/resource_manager.h"
 #include "data/records/guide_content.h"
 #include "testing/playing.h"
 #include "ui/guide_ctrl.h"
@@ -198,6 +199,12 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
   tap("btn_parts");
   picture("kit_parts");
   EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
+}
+
+TEST(SearchBox, KoreansFindANameByItsConsonantsAcrossItsSpaces) {
+  ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
+  EXPECT_TRUE(UISearchController::matcher("ㄱㅋ")("황금 케이크"));
+  EXPECT_FALSE(UISearchController::matcher("ㅋㄱ")("황금 케이크"));
 }
 
 TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {

@@ -16,8 +16,11 @@ bool sameLetter(char a, char b) { return std::tolower(uint8_t(a)) == std::tolowe
 std::function<bool(std::string_view)> UISearchController::matcher(std::string_view word) {
   const bool korean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
   if (const std::string pattern = util::GetPattern(word); korean && !pattern.empty())
-    return
-        [made = std::make_shared<Pattern>(pattern)](std::string_view name) { return made->isFoundIn(name); };
+    return [made = std::make_shared<Pattern>(pattern)](std::string_view name) {
+      std::string letters(name);
+      std::erase(letters, ' ');
+      return made->isFoundIn(letters);
+    };
   return [word = std::string(word)](std::string_view name) {
     return word.empty() || !std::ranges::search(name, word, sameLetter).empty();
   };

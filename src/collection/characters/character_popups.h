@@ -29,6 +29,7 @@ struct CharacterPlusArg {
 // CHARACTER_POPUP_TRANSCEND; the request's `okAction` runs when it closes.
 struct CharacterTranscendedArg {
   USER_ITEM_CHARACTER _beforeCharacter, _character;
+  int64_t fragments = 0;  // of its mastery, that it brought
 };
 
 // CHARACTER_TRANSCEND_ABILITY_INFO

@@ -308,11 +308,14 @@ void GUIcharacter::hearReplies() {
   on<P_GC_EQUIP_CHARACTER_HIDDEN_CARD>(*this, [=, this](const auto&) { play(card->CoHiddenCardChange()); });
 
   onBeforeStores<P_GC_TRANSCEND_CHARACTER>(*this, [this](const P_GC_TRANSCEND_CHARACTER& reply) {
-    const CharacterPtr held = inventory().GetCharacter(reply.resultUserItemCharacter.seq, false);
-    beforeTranscend_ = held ? std::optional(held->userItemCharacter) : std::nullopt;
+    const USER_ITEM_OTHER& mastery = reply.userItemMasteryInfo;
+    transcended_.reset();
+    if (const CharacterPtr held = inventory().GetCharacter(reply.resultUserItemCharacter.seq, false))
+      transcended_ = {held->userItemCharacter, reply.resultUserItemCharacter,
+                      mastery.seq > 0 ? mastery.value - inventory().GetOtherItemCount(mastery.seq) : 0};
   });
-  on<P_GC_TRANSCEND_CHARACTER>(*this, [this](const P_GC_TRANSCEND_CHARACTER& reply) {
-    if (beforeTranscend_) transcend->showResult(*beforeTranscend_, reply.resultUserItemCharacter);
+  on<P_GC_TRANSCEND_CHARACTER>(*this, [this](const auto&) {
+    if (transcended_) transcend->showResult(*transcended_);
   });
 
   on<P_GC_EQUIP_USER_ITEM_CHARACTER>(

@@ -58,7 +58,7 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
 
   State _state = State::NONE;
   HostedDrawShop _popupGacha{this, "Prefab/CHARACTER_UI_GACHA"};
-  std::optional<USER_ITEM_CHARACTER> beforeTranscend_;
+  std::optional<CharacterTranscendedArg> transcended_;
   engine::RoutineHandle presentation_;
   bool isUnderMatchSettings_ = false;
 

@@ -165,8 +165,8 @@ void Transcend::OnButton_btn_transcend_info() {
 
 // --- results
 
-void Transcend::showResult(const USER_ITEM_CHARACTER& before, const USER_ITEM_CHARACTER& after) {
-  const auto showOnCard = [this, seq = after.seq] {
+void Transcend::showResult(const CharacterTranscendedArg& result) {
+  const auto showOnCard = [this, seq = result._character.seq] {
     const CharacterPtr transcended = inventory().GetCharacter(seq, false);
     if (_guiCharacter->GetState() == CharacterState::TRANSCEND_SELECT_TARGET)
       _guiCharacter->card->SetCharacter(transcended && !refusesLocked(*transcended) ? transcended : nullptr);
@@ -174,7 +174,7 @@ void Transcend::showResult(const USER_ITEM_CHARACTER& before, const USER_ITEM_CH
     finish();
   };
   if (!_guiCharacter->openChild({.popupType = PopupType::CHARACTER_POPUP_TRANSCEND,
-                                 .arg = CharacterTranscendedArg{before, after},
+                                 .arg = result,
                                  .okAction = showOnCard}))
     showOnCard();
 }

@@ -5,13 +5,14 @@
 #include "collection/shared/price_button.h"
 
 class GUIcharacter;
+struct CharacterTranscendedArg;
 
 class GUICharacterTranscend : public engine::Component {
  public:
   void Initialize(GUIcharacter& guiCharacter);
   void RefreshTranscendCost();  // for the character of the card, or for none
   void chooseTarget(const CharacterPtr& character);
-  void showResult(const USER_ITEM_CHARACTER& before, const USER_ITEM_CHARACTER& after);
+  void showResult(const CharacterTranscendedArg& result);
 
  private:
   const CharacterPtr& target() const;

@@ -297,6 +297,7 @@ TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
 
 TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   enter();
+  const int64_t cash = player().wallet.cash_value;
   EXPECT_FALSE(sees("btn_change_skill"));
   wear(last(cat, 7).seq), tap("btn_change_skill");
   picture("characters_hidden_cards");
@@ -316,6 +317,7 @@ TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {
   EXPECT_TRUE(shows("own card"));
   tap("OK"), waitFor("now carries"), tap("OK");
   EXPECT_EQ(last(cat, 7).hidden_card, -1);
+  EXPECT_EQ(player().wallet.cash_value, cash - 30 - 50);
 
   wear(owned().front().seq);
   EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.hidden_card, 0);
@@ -340,7 +342,9 @@ TEST_F(CharacterScreen, TranscendingGivesFragmentsOfItsMastery) {
   tap("btn_tab_transcend"), tap(cell(last(fox, 10).seq)), tap("btn_transcend"), tap("transcend_button");
   waitFor("Tap"), picture("characters_fragments");
   EXPECT_TRUE(sees("reward_fragments"));
-  EXPECT_GT(inventory().GetOtherItemCount(fragment, ofTheFox), before);
+  EXPECT_EQ(inventory().GetOtherItemCount(fragment, ofTheFox), before + 2);
+  back();
+  EXPECT_TRUE(shows("You received 2 mastery fragments."));
 }
 
 TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {

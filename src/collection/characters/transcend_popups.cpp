@@ -3,7 +3,6 @@
 #include "collection/characters/character_popups.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
-#include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/tables/data_manager.h"
 #include "items/mastery_fragments.h"
@@ -85,13 +84,9 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
 
   void finish() {
     if (!isOpen()) return;
-    const USER_ITEM_CHARACTER character = arg()._character;
-    const DataManager& tables = DataManager::get();
-    const bool hasMastery =
-        tables.GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, character.iteminfo_char_ID);
-    const int32_t count = tables.GetMasteryCharacterRewardCount(character.grade);
+    const int64_t fragments = arg().fragments;
     Accept();
-    if (hasMastery && count >= 1) PopupManager::ShowToastID("mastery_character_alert_result", {count});
+    if (fragments > 0) PopupManager::ShowToastID("mastery_character_alert_result", {fragments});
   }
 
   Part card_{this, "card"}, cell_{this, "card/char_pivot"}, plus_{this, "card/plus"}, hint_{this, "hint"},

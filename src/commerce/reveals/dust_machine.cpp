@@ -59,7 +59,7 @@ void Machine::PrepareUI_GachaResult(const ITEM_DICE_DUST& dust, int64_t after, i
   _goDustUp->setActive(false);
   const DataManager& tables = DataManager::get();
   const ITEM_DICE* kind = tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
-  if (!kind) return;
+  if (!kind) return engine::logError("no dice is made of the dust " + std::to_string(dust.itemInfoID));
   const dice::NextStep next(*kind);
   _lblDustUp->setText(text::of(next.owned ? "s2173" : "s2172"));
   _goDustUp->setActive(next.exists() && before < next.dustNeeded && after >= next.dustNeeded);

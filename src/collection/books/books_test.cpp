@@ -59,7 +59,10 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
   picture("card_book");
   EXPECT_EQ(textOf("count/Label"), "8 / 9");
   tap("Golden Rain");
-  picture("card_detail_transform"), back();
+  picture("card_detail_transform");
+  EXPECT_TRUE(sees("Transform_detail/Transform/skillcard_grid/IMG_SKILL"));
+  EXPECT_FALSE(sees("Transform_detail/btn_detail")) << "both forms are in sight";
+  back();
   tap("btn_tab_Edition");
   picture("card_detail");
   back();

@@ -98,9 +98,9 @@ void Detail::showTransform(bool withDescription) {
   const ITEM_SKILLCARD& shown = *list.at(_curTransformInfoIndex);
   left_->setActive(_curTransformInfoIndex > 0);
   right_->setActive(_curTransformInfoIndex + 1 < list.size());
-  showCard(*plain_, shown, false).ShowTooltipDescLeft();
-  auto& transformed = showCard(*transformed_, shown, true);
-  transformed.ShowTooltipDescRight();
+  auto &plain = showCard(*plain_, shown, false), &transformed = showCard(*transformed_, shown, true);
+  for (auto* face : {&plain, &transformed}) face->ActiveTransformBtn(false);  // both are in sight
+  plain.ShowTooltipDescLeft(), transformed.ShowTooltipDescRight();
   if (withDescription) transformed.ShowIconDesc(true);
 }
 

@@ -203,8 +203,10 @@ std::vector<int32_t> cardsOfTheDay() {
 
 Cards subscriptionChoices() {
   Cards choices;
+  const int64_t end = privileageInfo().subscribe_limitTime;
   for (const ListedIdRow& listed : DataManager::get()._listChangeSkill)
-    if (Card card = SkillCard::Create(listed.id)) choices.push_back(std::move(card));
+    if (Card card = SkillCard::Create({.seq = -1, .iteminfo_skill_ID = listed.id, .limittime = end}))
+      choices.push_back(std::move(card));
   return choices;
 }
 

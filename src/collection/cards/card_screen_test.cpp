@@ -7,6 +7,8 @@
 #include "collection/cards/test_cards.h"
 #include "core/time_manager.h"
 #include "data/records/rows_mall.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
@@ -449,8 +451,11 @@ TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
 }
 
 TEST_F(HoardersCards, ASubscriptionIsExtendedOnlyInItsLastDays) {
+  const_cast<ITEM_SKILLCARD*>(DataManager::get()._itemSkillCardMap.find(rocket))->season = 99'999;
   openCards(), tap("btn_change_todaycard");
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
+  tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
+  EXPECT_TRUE(shows("Your subscription lasts"));
   privileageInfo().subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));

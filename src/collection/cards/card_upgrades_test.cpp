@@ -218,12 +218,16 @@ TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
 
 TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
   openTab("mix"), tap("Great Mix"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
+  EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
   tap("btn_mix"), tap("btn_ok"), waitFor("Your new card"), tap("btn_confirm");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().at(0).enchantType, 3);
   EXPECT_EQ(player().wallet.gold_value, gold);
   EXPECT_EQ(textOf("btn_mix/price/label"), "3,000");
+  picture("mix_member");
+  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
 
   GameGlobal::Instance().WalletInfo.mileage_value = 999'999;
   skillMixMileage().SetUserSkillMixInfo({3, 190});

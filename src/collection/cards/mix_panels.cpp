@@ -223,8 +223,14 @@ void GUISkillMix::Show() {
   object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
   _goEff_skill_special_mix->setActive(false);
   ClearMixCardSlot();
-  if (_selectedProbInfo && (cards::isFree(*_selectedProbInfo) || freeTicket()))
-    screen().setMembershipBalloonVisible(false);
+  showMembershipBalloon();
+}
+
+// Wherever points may pay.
+void GUISkillMix::showMembershipBalloon() const {
+  if (_selectedProbInfo)
+    screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*_selectedProbInfo) &&
+                                         !freeTicket() && cards::hasBenefit(benefit));
 }
 
 void GUISkillMix::Hide() {
@@ -404,7 +410,7 @@ engine::Routine GUISkillMix::playMixEffect() {
   SoundManager::PlayEffect("FX_Goods_BuildUp");
   co_await util::WaitAnimation(object(), "skill_mix_special_effect");
   object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
-  ClearMixCardSlot(), RefreshInfo();
+  ClearMixCardSlot(), RefreshInfo(), showMembershipBalloon();
 }
 
 engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {

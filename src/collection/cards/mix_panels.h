@@ -58,6 +58,7 @@ class GUISkillMix : public SkillPanel {
 
   ITEM_skillcard_small_list& cell(size_t slot) const { return ITEM_skillcard_small_list::at(*places_[slot]); }
   const OtherItem* freeTicket() const;
+  void showMembershipBalloon() const;
   void showSlot(size_t slot);
   void SetMixSlot(size_t slot, cards::Card card);
   Refusal ProcessCanDropMixSkill(const SkillCard& card) const;

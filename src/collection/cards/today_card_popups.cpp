@@ -26,11 +26,11 @@ class CardRow {
   explicit CardRow(engine::Component* owner)
       : grid_(owner, "skillcard_grid"), places_(owner, "skillcard_grid/card_{1..3}") {}
 
-  std::vector<engine::Ref<LargeCard>> show(const std::vector<int32_t>& ids) const {
+  std::vector<engine::Ref<LargeCard>> show(const std::vector<int32_t>& ids, int64_t end = -1) const {
     std::vector<engine::Ref<LargeCard>> shown;
     for (const auto& place : places_) place->setActive(false);
     for (const int32_t id : ids) {
-      const cards::Card card = SkillCard::Create(id);
+      const cards::Card card = SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = end});
       if (!card || shown.size() == places_.size()) continue;
       engine::Object& place = *places_[shown.size()];
       place.setActive(true);
@@ -113,7 +113,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   void showCardInForce() {
     const auto chosen = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
-    slot_ = _grLeftSkillCard.show(chosen >= 1 ? std::vector{chosen} : defaultCards());
+    slot_ = chosen >= 1 ? _grLeftSkillCard.show({chosen}, privileageInfo().subscribe_limitTime)
+                        : _grLeftSkillCard.show(defaultCards());
     _grLeftSkillCard.setScale(slot_.size() > 1 ? scaleOfSeveral : 1);
     for (const auto& card : slot_)
       card->_clickCb = [this](LargeCard&) {

@@ -76,8 +76,10 @@ class Describer {
 
   void term() {
     if (!isTermCard(row)) return;
-    const auto* limit = facts.isOnlyInfo ? tables.GetItemSkillCardTimeLimit(row.id) : nullptr;
-    const bool runs = !facts.isOnlyInfo && facts.termTimeLimit > 0 && facts.limitTime < facts.termTimeLimit;
+    // One that is only shown has no end yet, and has not run out either.
+    const bool isNobodys = facts.isOnlyInfo || (facts.termTimeLimit < 1 && !facts.isIngame);
+    const auto* limit = isNobodys ? tables.GetItemSkillCardTimeLimit(row.id) : nullptr;
+    const bool runs = !isNobodys && facts.termTimeLimit > 0 && facts.limitTime < facts.termTimeLimit;
     add(SkillFeature::TREM, limit ? withTime("skill_tooltip_desc_term_outgame", limit->daySec)
                             : runs
                                 ? withTime("skill_tooltip_desc_term", facts.termTimeLimit - facts.limitTime)

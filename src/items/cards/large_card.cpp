@@ -273,6 +273,7 @@ void Card::SetIcons() {
   SkillCardFacts facts = SkillCardFacts::of(*card_);
   if (hologramTime != -1) facts.limitTime = hologramTime;
   _icon().Initialize(object(), std::move(facts), card_->skillTransform());
+  if (_isShowTransform) _icon().ShowTransformInfo(false);
 }
 
 void Card::showTransformFace() {
@@ -283,7 +284,6 @@ void Card::showTransformFace() {
 void Card::SetShowTransform(bool isShowTransform) {
   _isShowTransform = isShowTransform;
   SetInfo();
-  if (isShowTransform) _icon().ShowTransformInfo(false);
 }
 
 void Card::SetShowTransformAndButton(bool isShowTransform) {

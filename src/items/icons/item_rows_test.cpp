@@ -141,6 +141,14 @@ TEST_F(ItemRows, TranscendingJoinsTheChancesAndAnEndedTermLeavesLittle) {
   EXPECT_TRUE(shows("Its time has run out") && !sees("lb_page"));
 }
 
+TEST_F(ItemRows, ATermCardThatNobodyOwnsTellsHowLongItWouldLast) {
+  cardRow(transformingCard).season = 1'000'000;
+  auto& large = Large::at(place(0, 0));
+  large.Initialize(card(transformingCard));
+  tap(it(large));
+  EXPECT_TRUE(shows("once you have it"));
+}
+
 TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
   auto& large = Large::at(place(-100, 0));
   large.AdjustDescTooltipScale = true;

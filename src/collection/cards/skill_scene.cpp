@@ -34,7 +34,10 @@ const engine::ComponentClass<SkillSceneMessage> controller{"SkillSceneMessage"};
 const SceneRegistration rules{SCENE::SCENE_SKILL, {.looksAlike = true}};
 
 template <SKILL_STATE first>
-constexpr Shortcut::Steps toTab{.arrive = [] { onScreen(&GUIskill::openTab, first); }};
+constexpr Shortcut::Steps toTab{.arrive = [] {
+  onScreen(&GUIskill::ActiveGachaPopup, false);
+  onScreen(&GUIskill::openTab, first);
+}};
 
 const Shortcut shortcuts[] = {
     {Move::SKILLCARD_EQUIP, toTab<SKILL_STATE::INVEN>},

@@ -133,7 +133,7 @@ void Equip::SetHiddenCard() {
   _goHiddenCardEffect->setActive(false);
   if (card) _texHiddenCard->setPath(cardArt(*card));
   util::showMembershipBalloon(*_goMembershipPivot,
-                              card && _guiCharacter->GetState() == EQUIP &&
+                              card && _goBtnSkill->active() && _guiCharacter->GetState() == EQUIP &&
                                   GameGlobal::Instance().UserMembershipInfo.GetBenefits(
                                       Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD));
 }
@@ -188,7 +188,7 @@ void Equip::choose(const CharacterPtr& character) {
 engine::Routine Equip::CoHiddenCardChange() {
   const CharacterPtr changed = _Character;
   if (!changed) co_return;
-  SetHiddenCard(), SetStar();
+  SetStar(), SetHiddenCard();
   _guiCharacter->list->RefreshRows();
   const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
   {

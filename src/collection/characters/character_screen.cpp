@@ -74,6 +74,7 @@ const SceneRegistration rules{SceneFlow::SCENE::SCENE_CHARACTER,
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 template <CharacterState state>
 void enter() {
+  onScreen(&GUIcharacter::ActiveGachaPopup, false);  // it would cover the tab
   onScreen(&GUIcharacter::SetState, state, false);
 }
 const Shortcut shortcuts[] = {
@@ -328,8 +329,9 @@ void GUIcharacter::hearReplies() {
   on<P_GC_UNLOCK_CHARACTER_HIDDEN_CARD>(*this, [this](const auto&) { list->SetHiddenCardAlert(); });
   on<P_GC_RESELL_CHARACTER>(*this, [this](const auto&) {
     RefreshCharacterCount();
-    if (_state == SELL) return;  // its panel waits for this
-    showAnew();
+    if (sell->isSelling()) return;  // it goes on by itself
+    const bool isShownOne = card->character() && !inventory().GetCharacter(card->character()->seq(), false);
+    isShownOne ? showAnew() : list->LoadCharacterList();
     PopupManager::ShowToastResellResult(inventory()._characterRecellValue, inventory()._characterRecellType,
                                         -1);
   });

@@ -37,7 +37,7 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
     items::onTap(*autoButtons_[i], *this, [this, choice = quickChoices[i]] {
       chooseAll(choice.sellType, choice.minGrade, choice.maxGrade);
     });
-  sell_.onTap([this] { _guiCharacter->start(OnButton_btn_sell()); });
+  sell_.onTap([this] { sale_ = _guiCharacter->start(OnButton_btn_sell()); });
   chosen_.decorate = [this](CharacterRow& row) {
     Cell& cell = row.cell();
     cell.Initialize(Cell::Type::CHARACTER_SMALL_SELL, row.index());

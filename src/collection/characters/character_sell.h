@@ -10,6 +10,7 @@ class GUICharacterSell : public engine::Component {
   void Initialize(GUIcharacter& guiCharacter);
   void Show();                                    // with nothing chosen
   bool offers(const Character& character) const;  // whether the list still shows it
+  bool isSelling() const { return sale_.running(); }
 
   void AddSellItem(const CharacterPtr& character);
   void RemoveSellItem(int64_t seq);
@@ -24,6 +25,7 @@ class GUICharacterSell : public engine::Component {
   GUIcharacter* _guiCharacter = nullptr;
   Characters _lstSellCharacter;  // in the order chosen
   std::set<int64_t> chosenSeqs_;
+  engine::RoutineHandle sale_;
 
   Rows<CharacterRow> chosen_{this, "list/ScrollView", CharacterRow::Cell::templatePath};
   items::Part _goList{this, "list"}, _goAutoSelect{this, "auto_select"}, dropArea_{this, "drop"};

@@ -197,8 +197,7 @@ TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
 
 TEST_F(CharacterScreen, TranscendingAddsAnAbilityAndTicketsChangeIt) {
   servers::pay(player(), Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET, 1, 2);
-  std::erase_if(player().state<servers::Keepsakes>().others, [](auto& item) { return item.value == 0; });
-  enter();
+  enter();  // the golden ticket is still listed, with a count of 0
   const int64_t target = last(cat, 7).seq;
   tap("btn_tab_transcend");
   EXPECT_EQ(screen().list->characters().size(), 2u);
@@ -252,6 +251,24 @@ TEST_F(CharacterScreen, SellingPaysAndLeavesOutTheLockedAndTheEquipped) {
   EXPECT_EQ(util::GetWalletCount(Define::ITEM_TYPE::ITEM_TYPE_GOLD), gold + 1500);
   EXPECT_EQ(inventory()._characterList.size(), owned().size());
   EXPECT_TRUE(held(kept));
+}
+
+TEST_F(CharacterScreen, WhatADrawBroughtIsSoldOverTheSellTabAndAShortcutLeavesTheDraw) {
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  enter();
+  const int64_t sold = last(pig, 0).seq, chosen = last(stone, 3).seq;
+  tap("btn_tab_sell"), tap(cell(chosen));
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, Move::CHARACTER_DRAW), pass(1);
+  open({.popupType = PopupType::CHARACTER_SELL_POPUP, .arg = Characters{held(sold)}});
+  tap("btn_allselect"), tap("btn_sell");
+  const int64_t price = Character::Create({.iteminfo_char_ID = pig})->_sellPrice();
+  waitFor(text::format("{0:N0}", price));
+  EXPECT_FALSE(held(sold) || isListed(sold));
+  EXPECT_EQ(servers().heard<P_CG_RESELL_CHARACTER>().size(), 1u) << "what the tab had chosen waits";
+
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, Move::CHARACTER_TITLE), pass(0.5);
+  EXPECT_FALSE(screen().IsEnableGachaPopup());
+  EXPECT_TRUE(sees("btn_Search"));
 }
 
 TEST_F(CharacterScreen, CharactersAreDraggedIntoASaleAndOutOfIt) {

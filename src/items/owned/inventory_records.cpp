@@ -196,8 +196,8 @@ const OtherItem* Inventory::GetOtherItemFreeTicket(int32_t ticketType, int32_t t
   const OtherItem* lowest = nullptr;
   for (const OtherItem* ticket : GetOtherItemList(ITEM::ITEM_TYPE_FREE_ENCHANT))
     for (const DUELIST_FREE_ENCHANT_INFO& row : tables().GetDuelistFreeTicketList(ticketType))
-      if (row.rewardItem.reward_iteminfoID == ticket->iteminfo_ID && fits(row.targetId, targetId) &&
-          fits(row.grade, grade) && fits(row.edition, edition) &&
+      if (ticket->value > 0 && row.rewardItem.reward_iteminfoID == ticket->iteminfo_ID &&
+          fits(row.targetId, targetId) && fits(row.grade, grade) && fits(row.edition, edition) &&
           (!lowest || ticket->iteminfo_ID < lowest->iteminfo_ID))
         lowest = ticket;
   return lowest;

@@ -137,7 +137,10 @@ engine::Routine Enchant::OnButton_btn_enchant() {
 
 void Enchant::OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType, bool isFromServer) {
   const GoodsPtr enchanted = inventory().GetGoods(seq);
-  if (!enchanted) return owner().SetState(ENCHANT_SELECT);
+  if (!enchanted) {
+    PopupManager::ShowToastID("goods_went_wrong");
+    return owner().SetState(ENCHANT_SELECT);
+  }
   show_.end(), rising_.end();
   owner().step._selectGoods = enchanted;
   rising_ = start(CoEnchantDirection());

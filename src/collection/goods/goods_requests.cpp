@@ -10,6 +10,7 @@
 #include "net/messages/crafting.h"
 #include "net/messages/equipment.h"
 #include "net/messages/mastery.h"
+#include "text/format.h"
 
 namespace {
 
@@ -21,7 +22,9 @@ void remove(std::span<const int64_t> seqs) {
 }
 
 void update(const USER_ITEM_GOODS& goods) {
-  inventory().UpdateGoods(goods);
+  if (!inventory().UpdateGoods(goods))
+    engine::logError(
+        text::format("the server has changed goods {0}, which the player does not own", goods.seq));
   NetworkProcess::UpdateEquipInfo(goods);
 }
 

@@ -197,6 +197,17 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   EXPECT_EQ(screen()._State(), ENCHANT_SELECT);
 }
 
+TEST_F(GoodsScreen, AWornPieceIsFilledButNotSmelted) {
+  addSpare(royalPolish, 2, 8);
+  enter("btn_tab_enchant");
+  const GoodsPtr worn = pick(scarf);
+  while (!Enchantment{worn, screen().panel()->chosen()}.whyNoMore()) pick(royalPolish);
+  tap("btn_enchant"), tap("btn_ok"), back();
+  waitUntil([&] { return screen()._State() == ENCHANT_SELECT; });
+  EXPECT_TRUE(shows(text::of("s_goods_enchant_equip")));
+  EXPECT_TRUE(inventory().GetGoods(worn->_seq())->IsMaxExp());
+}
+
 TEST_F(GoodsScreen, AMouldATicketAndASealEachDoTheirOwn) {
   enter("btn_tab_enchant");
   pick(key, &Goods::IsMaxExp);
@@ -364,6 +375,17 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   picture("refused");
   EXPECT_TRUE(shows("could not be enchanted"));
   EXPECT_EQ(screen().panel()->chosen().size(), 1u);
+
+  servers().restore(), pass(5);
+  servers().replace([](servers::Player& player, const P_CG_ENCHANT_GOODS&) {
+    P_GC_ENCHANT_GOODS stranger;
+    stranger.userItemInfo.seq = 987654321, stranger.walletInfo = player.wallet;
+    player.send(stranger);
+  });
+  expectError("changed goods 987654321, which the player does not own");
+  tap("btn_enchant");
+  waitUntil([&] { return screen()._State() == ENCHANT_SELECT; });
+  EXPECT_TRUE(shows("That did not work"));
 }
 
 TEST_F(GoodsScreen, AConnectionLostInASaleSellsNothingTwice) {
@@ -397,6 +419,8 @@ TEST_F(GoodsScreen, TheHexagonAndTheQuestionBeforeTakingOff) {
   waitUntil([&] { return !hexa._goods(); });
   hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .exp = Goods::MaxExp(lantern)});
   EXPECT_EQ(textOf("ITEM_GOODS_HEXA/equip/name"), "Lantern");
+  hexa.SetGoods(USER_ITEM_GOODS{.iteminfo_ID = lantern, .grade = 1, .trialtime = 5});
+  EXPECT_TRUE(shows(text::of("goods_play_limit", 5)));
 
   int asked = 0;
   open({.popupType = PopupType::GOODS_UNEQUIP, .arg = UnequipArg{wearing::in(3), [&] { ++asked; }}});

@@ -34,7 +34,10 @@ class TranscendView : public GoodsScreenPart {
   // The inventory has a new one in its place. False when it has none.
   bool follow(const USER_ITEM_GOODS& changed) {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
-    if (!goods) return owner().SetState(TRANCEND_SELECT), false;
+    if (!goods) {
+      PopupManager::ShowToastID("goods_went_wrong");
+      return owner().SetState(TRANCEND_SELECT), false;
+    }
     owner().step._selectGoods = goods;
     return true;
   }

@@ -1,7 +1,6 @@
 #include "items/goods_rows/hexa_goods.h"
 
 #include "core/sound_manager.h"
-#include "core/time_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
@@ -38,7 +37,7 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
   if (!goods) return;
   stop("hologram");
   show(*goods, record.grade + 2, goods->_itemGoods()->activeCount);
-  if (record.trialtime > TimeManager::GetCurrntUTCTime()) return util::ShowTrialGoods(*_goHologram, record);
+  if (goods->IsTrialTime()) return util::ShowTrialGoods(*_goHologram, record);
   util::ShowBuffStatGoods(*_goHologram, record.iteminfo_ID, record.grade + 2, false);
 }
 

@@ -101,6 +101,7 @@ bool TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
 }
 
 void TOURNAMENT_INFO::takeInfo(const P_GC_TOURNAMENT_INFO& message) {
+  if (!info || info->tournamentID != message.tournamentID) matchTableInGroup.reset(), winner.reset();
   info = message;
   for (size_t wins = 0; wins < rewardList.size(); ++wins)
     std::ranges::transform(message.rewards[wins], rewardList[wins].begin(), [](const ITEM_BASE& item) {
@@ -149,6 +150,11 @@ bool LEAGUE_TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
 
 bool LEAGUE_TOURNAMENT_INFO::IsTournamentUserMatch(const P_GC_GAME_END& end) const {
   return ownResult(*this, end) != nullptr;
+}
+
+int32_t LEAGUE_TOURNAMENT_INFO::ownGroup() const {
+  const int32_t group = _tournamentPlayInfo ? std::max(_tournamentPlayInfo->group, 1) : 1;
+  return matchTableInfo ? std::min(group, std::max(matchTableInfo->groupCount, 1)) : group;
 }
 
 int32_t FinalTournamentInfo::State() const {
@@ -226,7 +232,12 @@ void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
 }
 
 void Tournaments::RefreshFinalTournamentInfos() {
-  if (std::exchange(_finalTournamentInfo._isRefreshFinalTounamentInfo, true)) return;
+  constexpr int64_t patience = 5;  // seconds; the answer may have been refused or lost
+  const int64_t now = TimeManager::GetCurrntUTCTime();
+  if (_finalTournamentInfo._isRefreshFinalTounamentInfo && now < _finalTournamentInfo.refreshedAt + patience)
+    return;
+  _finalTournamentInfo._isRefreshFinalTounamentInfo = true;
+  _finalTournamentInfo.refreshedAt = now;
   _finalTournamentInfo.ObserverInfoReset();
   NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();
   NetworkProcess::Send_CG_FINAL_TOURNAMENT_PLAYER_INFO();
@@ -271,6 +282,12 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST() {
   const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   if (leavesReplay() || !tournament.info || !tournament.matchTableInGroup) return {};
   return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(tournament.stage(), tournament.matchTableInGroup->group);
+}
+
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER() {
+  const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
+  if (!tournament.takesPart()) return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
+  return Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(tournament.stage(), tournament._tournamentPlayInfo->group);
 }
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO() { return net::send(P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO()); }

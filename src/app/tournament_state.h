@@ -51,6 +51,7 @@ struct TOURNAMENT_INFO : Bracket<P_GC_TOURNAMENT_INFO, P_GC_TOURNAMENT_PLAYER_IN
   std::optional<int64_t> stageEnd() const;
   std::optional<StageTimes> stageTimes() const;  // of the present stage
   bool IsCurrentRoundApplicant() const;          // the player is still in the tournament, and in this stage
+  bool hasMatch() const { return IsCurrentRoundApplicant(); }  // in this stage, which isn't decided
   bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
   void takeInfo(const P_GC_TOURNAMENT_INFO& message);
 
@@ -71,7 +72,9 @@ struct LEAGUE_TOURNAMENT_INFO
   std::optional<int64_t> stageEnd() const;
   std::optional<StageTimes> stageTimes() const;  // of the present stage
   bool IsCurrentRoundApplicant() const;          // the player has reached this stage or a later one
+  bool hasMatch() const { return IsCurrentRoundApplicant() && _tournamentPlayInfo->stage == stage(); }
   bool IsTournamentUserMatch(const P_GC_GAME_END& end) const;
+  int32_t ownGroup() const;  // that this stage has: who is out was in one of an earlier stage
 
   LEAGUE_TOURNAMENT_LIMIT_MODE::Type limitMode = LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   std::optional<P_GC_LEAGUE_TOURNAMENT_RANK_LADDER_INFO> _rankLadderInfo;
@@ -87,6 +90,7 @@ struct FinalTournamentInfo {
   int64_t _observerRoomStartTime = -1, _observerGameroomID = -1;
   int64_t observerTargetAccountSeq = -1;
   bool _isRefreshFinalTounamentInfo = false;  // asked for, and not yet answered
+  int64_t refreshedAt = 0;
 
   int32_t State() const;           // a Define::TOURNAMENT_STATE
   bool IsApplicantPlayer() const;  // the player is one of the two
@@ -121,6 +125,7 @@ net::Sent Send_CG_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player'
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(int32_t stage, int32_t group);
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();       // the player's group; the first for who is out
 net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST();  // the one shown last; after a replay, the lobby
+net::Sent Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();  // of the match that was just played
 
 net::Sent Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(int32_t stage);  // and the player's info

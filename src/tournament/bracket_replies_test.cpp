@@ -139,7 +139,7 @@ TEST_F(TournamentMatch, ItsResultLeadsToTheWaitingRoomByTheOwnGroupsTable) {
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4), Pair(2, 4)));
 }
 
-TEST_F(TournamentMatch, WhoIsOutAsksForTheFirstGroupAndARefusalLeadsToTheLobby) {
+TEST_F(TournamentMatch, WhoHasLostAsksForTheSameGroupAndARefusalLeadsToTheLobby) {
   announce(Result::TMR_LOSE);
   servers.refuse<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(
       PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
@@ -147,7 +147,26 @@ TEST_F(TournamentMatch, WhoIsOutAsksForTheFirstGroupAndARefusalLeadsToTheLobby) 
   end(false);
   EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_LOSE);
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
-  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 1)));
+  EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
+}
+
+TEST_F(TournamentMatch, AWatchedFinalDoesNotLeadToAnotherTournamentsBracket) {
+  announce();
+  Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(3, 6);
+  pass(1);
+  enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL);
+  global.isObserverMode = true;
+  Send_CO_LEAVE_ROOM();
+  EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
+  EXPECT_THAT(stagesAndGroupsAsked(), SizeIs(1));
+}
+
+TEST(LeagueTournament, WhoIsOutSeesAGroupThatTheStageHas) {
+  LEAGUE_TOURNAMENT_INFO league;
+  league._tournamentPlayInfo.emplace().group = 2;
+  EXPECT_EQ(league.ownGroup(), 2);
+  league.matchTableInfo.emplace().groupCount = 1;
+  EXPECT_EQ(league.ownGroup(), 1);
 }
 
 TEST_F(TournamentMatch, ALeaguesResultLeadsToItsOwnRoom) {
@@ -219,6 +238,13 @@ TEST_F(TournamentMatch, AFinalsEndAsksForItsStateOnceAtATime) {
   tournaments().RefreshFinalTournamentInfos();
   pass(1);
   EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(2));
+
+  servers.refuse<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
+  for (const size_t asked : {3, 3, 4}) {
+    tournaments().RefreshFinalTournamentInfos();
+    pass(3);
+    EXPECT_THAT(servers.heard<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(), SizeIs(asked));
+  }
 }
 
 TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {

@@ -183,6 +183,7 @@ void LobbySceneMessage::hearTournaments() {
   };
   hear<P_GC_TOURNAMENT_INFO>(tournament);
   hear<P_GC_TOURNAMENT_MATCHTABLE_INFO>(tournament);
+  hear<P_GC_TOURNAMENT_PLAYER_INFO>([](GUIlobby& screen) { screen.RefreshTournament(); });
   hear<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>([] {
     if (std::exchange(tournamentLobby()._isEntireTournament, false)) ChangeSceneTournament();
   });

@@ -48,8 +48,12 @@ void leaveMatchBy(const net::Sent& tableRequest) {
 
 void leaveWatchedMatch() {
   GameGlobal& global = GameGlobal::Instance();
-  const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(global.RoomInfo.playType);
+  const int32_t playType = global.RoomInfo.playType;
+  const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
   global.OutMatchRoom();
+  // The final has no bracket, and the one held may be another tournament's.
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBegnning)
+    return global.ChangeScene(SCENE::SCENE_LOBBY);
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
                         : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
 }

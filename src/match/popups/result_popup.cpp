@@ -144,7 +144,7 @@ void popup_result::leaveFor(std::string_view tapped) const {
   if (tapped == "dice") return global.ChangeScene(SCENE::SCENE_DICE);
   if (tapped == "skillcard") return global.ChangeScene(SCENE::SCENE_SKILL);
   if (PlayTypeHelper::IsPlayTournamentMode(type))
-    return leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());
+    return leaveMatchBy(Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());
   if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) {
     const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
     if (league.info) return leaveMatchBy(Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER());

@@ -89,6 +89,35 @@ TEST_F(TheCup, RefusesWhoIsTooLate) {
   EXPECT_TRUE(shows("Apply"));
 }
 
+TEST_F(TheCup, ARefusedApplicationCanBeRepeated) {
+  go(SCENE_TOURNAMENT_LOBBY), pass(2);
+  servers().refuse<P_CG_TOURNAMENT_APPLY>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_APPLY);
+  const auto apply = [this] { tap("Receipt_Button"), pass(0.5), tap("btn_ok"), tap("OK"), pass(1); };
+  apply();
+  EXPECT_TRUE(shows("Apply"));
+  servers().restore();
+  tap("Receipt_Button"), pass(0.5), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(cup().applied.contains(&player()));
+}
+
+TEST_F(TheCup, IsSeenByTravellersWhoHaveApplied) {
+  cup().info.mcc = {'4', '5', '0'};
+  cup().moveOn(1), pass(1);
+  EXPECT_FALSE(sees("Anchor/tournament/Root"));
+  cup().apply(player()), cup().moveOn(1), pass(1);
+  EXPECT_TRUE(shows("Loadouts"));
+}
+
+TEST_F(TheCup, KeepsWhoHasNoOpponentInTheRoom) {
+  cup().apply(player());
+  servers().replace([](servers::Player& to, const P_CG_TOURNAMENT_GET_OPPONENT&) {
+    to.send(P_GC_TOURNAMENT_GET_OPPONENT());
+  });
+  moveToStage(4), tap("btn_ok"), pass(2), picture("cup_no_opponent");
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_TRUE(canTap("Ready!"));
+}
+
 TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   cup().apply(player());
   moveToStage(4);
@@ -115,6 +144,15 @@ TEST_F(TheCup, ShowsItsBracket) {
   picture("cup_bracket_late");
   moveToStage(1, 120), pass(6);
   picture("cup_bracket_final");
+}
+
+TEST_F(TheCup, ShowsTheTimeAlsoWhenAnEntryComesMeanwhile) {
+  moveToStage(4, 120);
+  tap("Anchor/tournament/Root");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_MATCH; });
+  waitUntil([this] { return sees("Anchor/Trophy_Ribbon"); });
+  NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(), pass(5);
+  EXPECT_TRUE(sees("Anchor/Time/max/time"));
 }
 
 TEST_F(TheCup, LetsAMatchBeWatched) {

@@ -46,11 +46,13 @@ class GUITournamentLobbyButton : public engine::Component {
   }
 
   void SetTournamentState(int32_t state) {
-    const bool isSeen = tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST &&
-                        state <= TOURNAMENT_REWARD && (state != TOURNAMENT_REGIST || isForThisCountry());
-    object().setActive(isSeen);
     _tournamentState = state;
     _isPreset = IsPreset();
+    const bool isSeen =
+        tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST &&
+        state <= TOURNAMENT_REWARD &&
+        (state != TOURNAMENT_REGIST || _isPreset || isForThisCountry());  // who has applied may be travelling
+    object().setActive(isSeen);
     for (size_t i = 0; i < _goButtonlst.size(); ++i)
       _goButtonlst[i]->setActive(!_isPreset && static_cast<int32_t>(i) + 1 == state);
     _goBtnPreset->setActive(_isPreset);

@@ -40,8 +40,8 @@ class GUItournamentLobby : public UIRootEx {
   std::optional<Goal> goal();  // none: this is no longer the place to be
   engine::Routine countDown();
   void OnButton_btn_apply();
-  bool CanApply() const { return !_wasApply && !_isOver && cup()._tournamentPlayInfo; }
-  void ApplyTournament();
+  bool CanApply() const { return !_wasApply && !_isOver && cup().info && cup()._tournamentPlayInfo; }
+  engine::Routine ApplyTournament();
 
   Bound<widget::Label> _lblLimitTime{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
   Bound<widget::Label> _lblTournamentTitle{this, "AnchorBottomRight/Ribon/Label"};
@@ -128,13 +128,17 @@ void GUItournamentLobby::OnButton_btn_apply() {
     if (now < info.timestampForRegistrationBegin || now >= info.timestampForRegistrationEnd) return;
     if (refused(tournamentItemBan().IsEnoughTournamentItemCount())) return;
   }
-  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [this] { ApplyTournament(); }});
+  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [this] { start(ApplyTournament()); }});
 }
 
-void GUItournamentLobby::ApplyTournament() {
-  if (!CanApply()) return;
-  _wasApply = static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_APPLY());
+// The scene tells how it went.
+engine::Routine GUItournamentLobby::ApplyTournament() {
+  if (!CanApply()) co_return;
+  _wasApply = true;
   util::StartSingleRoutine(*this, "countDown", countDown());
+  if (co_await reply<P_GC_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_TOURNAMENT_APPLY())) co_return;
+  _wasApply = false;
+  if (cup().info) util::StartSingleRoutine(*this, "countDown", countDown());
 }
 
 // --- the scene

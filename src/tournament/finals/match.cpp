@@ -48,7 +48,7 @@ class GUIFinalTournamentMatch : public UIRootEx {
 
  private:
   engine::Routine CheckRemainTime();
-  void OnButton_btn_observe();
+  static void OnButton_btn_observe();
   static void OnButton_btn_refresh();
 
   BoundList<engine::Object> _goTabButton{this,
@@ -68,7 +68,8 @@ void GUIFinalTournamentMatch::Initialize() {
                [this] { open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final}); });
   items::onTap(*_goTabButton[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
   items::onTap(*_btnRefresh, *this, OnButton_btn_refresh);
-  items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
+  items::onTap(*_btnObserve, *this, OnButton_btn_observe);
+  observerHelper().IsWaitResponse = false;
   Refresh();
 }
 
@@ -139,11 +140,13 @@ void GUIFinalTournamentMatch::SetUserData() {
 void GUIFinalTournamentMatch::OnButton_btn_observe() {
   using Type = ObserverHelper::TYPE;
   const FinalTournamentInfo& now = theFinal();
-  if (canBeWatched())
-    return observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, now._observerGameserverID,
-                                            now._observerRoomStartTime, now._observerGameroomID);
-  PopupManager::ShowToastID("Tournament_35");
-  tournaments().RefreshFinalTournamentInfos();
+  if (!canBeWatched()) {
+    PopupManager::ShowToastID("Tournament_35");
+    return tournaments().RefreshFinalTournamentInfos();
+  }
+  if (!std::exchange(observerHelper().IsWaitResponse, true))
+    observerHelper().JoinForObserver(Type::FINAL_TOURNAMENT, now._observerGameserverID,
+                                     now._observerRoomStartTime, now._observerGameroomID);
 }
 
 void GUIFinalTournamentMatch::OnButton_btn_refresh() {

@@ -17,6 +17,18 @@ using SCENE = GameGlobal::SCENE;
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 int32_t playersOf(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
 
+// Those that stand side by side: the one shown, and the player's.
+int32_t shownBracket() {
+  return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
+}
+int32_t ownBracket() {
+  const auto& own = league()._tournamentPlayInfo;
+  return own && own->isApplyed ? own->tournamentGroupNumber : -1;
+}
+void askGroupOf(int32_t bracket, int32_t group) {
+  NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group, bracket);
+}
+
 class GUILeagueTournamentMatch : public BracketScreen {
  public:
   void Initialize() override {
@@ -66,26 +78,13 @@ class GUILeagueTournamentMatch : public BracketScreen {
   }
 
   // --- the other bracket
-  static int32_t shownBracket() {
-    return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
-  }
-  static int32_t ownBracket() {
-    const auto& own = league()._tournamentPlayInfo;
-    return own && own->isApplyed ? own->tournamentGroupNumber : -1;
-  }
-  static void askGroupOf(int32_t bracket, int32_t group) {
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group, bracket);
-  }
   void showList() const {
     const bool leadsToOwn = ownBracket() < 0 || (shownBracket() == 0 && ownBracket() > 0);
     listName_->setText(text::of(leadsToOwn ? "btn_view_league_tour_1" : "btn_view_league_tour_2"));
   }
   void openList() override {
-    const auto& own = league()._tournamentPlayInfo;
     if (ownBracket() < 0) return PopupManager::ShowToastID("league_no_own_bracket");
-    const int32_t groups = league().matchTableInfo ? league().matchTableInfo->groupCount : 1;
-    if (shownBracket() == 0 && ownBracket() > 0)  // who is out was in one of an earlier stage
-      return askGroupOf(ownBracket(), std::clamp(own->group, 1, std::max(groups, 1)));
+    if (shownBracket() == 0 && ownBracket() > 0) return askGroupOf(ownBracket(), league().ownGroup());
     if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
 
@@ -111,7 +110,7 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
       league().IsFinalStage() ? ChangeSceneLeagueTournament() : bracket->SetMatchList_Observer();
     });
     on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-      if (shown()) askGroup();
+      if (shown()) ownBracket() < 0 ? askGroupOf(0, 1) : askGroupOf(ownBracket(), league().ownGroup());
     });
     on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
       GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
@@ -120,13 +119,6 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
   }
 
  private:
-  static void askGroup() {
-    const auto& own = league()._tournamentPlayInfo;
-    if (own && own->isApplyed)
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_MY_PLAYER();
-    else
-      NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), 1, 0);
-  }
   GUILeagueTournamentMatch* shown() const {
     return dynamic_cast<GUILeagueTournamentMatch*>(_CurrentRoot.get());
   }

@@ -37,7 +37,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
   void SetMatchList_Observer();
-  bool reload() { return std::exchange(_isReloadUI, false) && !league().IsCurrentRoundApplicant(); }
+  bool reload() { return std::exchange(_isReloadUI, false) && !league().hasMatch(); }
   void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     characters_ = finalists;
     ShowCharacters();
@@ -94,6 +94,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   items::onTap(*list_, *this, [this] { OnButton_btn_list(); });
   items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
   items::hide(_btnObserve);
+  observerHelper().IsWaitResponse = false;
   title_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
                                ? "league_tournament_title"
                                : "limit_tournament"));
@@ -117,8 +118,8 @@ GUILeagueTournamentFinalMatch::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeT
   const auto times = league().stageTimes();
   if (!times) return COMPLETE;
   if (now < times->begin) return BEFORE_START;
-  if (times->begin < now && now <= times->joinsEnd) return AFTER_START;
-  if (times->joinsEnd < now && now < times->end) return END;
+  if (now <= times->joinsEnd) return AFTER_START;
+  if (now < times->end) return END;
   if (times->matchesEnd < now && now < times->resultBegin) return COMPLETE;
   if (times->resultBegin < now && now < league().timeInfo->resultGuideEndTime) return GUIDE;
   return league().IsFinalStage() ? COMPLETE : NEXT;
@@ -171,7 +172,7 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
 
 void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
   const TIME_TYPE phase = GetTimeType(clockNow());
-  if (phase == AFTER_START && league().IsCurrentRoundApplicant()) {
+  if (phase == AFTER_START && league().hasMatch()) {
     PopupManager::CloseAllPopup();
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   }
@@ -258,8 +259,8 @@ void GUILeagueTournamentFinalMatch::OnButton_btn_list() {
 
 void GUILeagueTournamentFinalMatch::OnButton_btn_observe() {
   if (!players_[0]) return;
-  if (players_[0]->playingGame) return observerHelper().JoinForObserver(*players_[0]);
-  PopupManager::ShowToastID("Tournament_35");
+  if (!players_[0]->playingGame) return PopupManager::ShowToastID("Tournament_35");
+  if (!std::exchange(observerHelper().IsWaitResponse, true)) observerHelper().JoinForObserver(*players_[0]);
 }
 
 // --- the scene

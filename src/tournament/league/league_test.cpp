@@ -53,7 +53,8 @@ struct TheLeague : Playing {
     pass(3);
     EXPECT_TRUE(shows("Win!"));
     tap("Result_Button/Button");
-    waitUntil([this] { return scene() == SCENE_LOBBY; });
+    waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(2);
+    EXPECT_FALSE(shows("Your tournament match begins!\nGo to the waiting room?")) << "it has been played";
   }
   void openFromLobby() {
     tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");

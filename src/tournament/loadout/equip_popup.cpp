@@ -38,6 +38,7 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
 
   std::optional<PresetBook> presets_;
   size_t _selectTabIndex = 0;
+  net::Sent saving_;
 };
 using Equip = POPUP_common_popup_tournament_equip;
 const Popup<Equip> registered{"POPUP_common_popup_tournament_equip"};
@@ -135,7 +136,9 @@ bool Equip::canBeChanged() {
 }
 
 engine::Routine Equip::watchTime() {
-  while (canBeChanged() || editor().IsItemDragging()) co_await engine::nextFrame();
+  // What was sent in the last moment is still answered.
+  const auto isSaving = [this] { return saving_ && saving_.state()->stage <= net::Sent::Stage::left; };
+  while (canBeChanged() || editor().IsItemDragging() || isSaving()) co_await engine::nextFrame();
   if (presets_->content() == Ban::LeagueTournament) PopupManager::ShowToastID("preset_time_end");
   Close();
 }
@@ -146,7 +149,7 @@ engine::Routine Equip::OnClick_Save() {
   if (!presets_->isComplete() && !co_await confirm(text::of("preset_setting_alert_desc"))) co_return;
   const Refusal refusal = presets_->fillUpAll();
   editor().Refresh();
-  if (!refused(refusal)) presets_->save();
+  if (!refused(refusal)) saving_ = presets_->save();
 }
 
 void Equip::saved() {

@@ -70,6 +70,18 @@ TEST_F(TournamentLoadout, ClosesWithItsTimeAndAsksBeforeChangesAreLost) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
+  beginCup();
+  int applied = 0;
+  open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [&] { ++applied; }}), pass(0.5);
+  servers().delay<P_CG_USER_TOURNAMENT_EQUIP>(3);
+  tap("btn_ok"), tap("OK"), pass(0.3);
+  servers().state<servers::Cup>().moveOn(servers::Cup::registration + servers::Cup::pause), pass(4);
+  EXPECT_EQ(applied, 1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(tournamentItemBan()._userTournamentEquipInfos.empty());
+}
+
 TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   const int64_t now = TimeManager::GetCurrntUTCTime(), midnight = now / 86400 * 86400;
   auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];

@@ -57,8 +57,10 @@ void PresetBook::dropLost(Preset& preset) const {
   if (!inventory().IsOwnDice(preset.diceID)) preset.diceID = 0;
   for (int32_t& id : preset.skillcardID)
     if (std::ranges::count(_limitSkillCard, id) == 0) id = 0;
-  if (limitMode() == Mode::LG_GOODS) preset.goodsSeq.fill(0);
-  preset::lockGoods(preset);
+  if (limitMode() == Mode::LG_GOODS)
+    preset.goodsSeq.fill(0);
+  else
+    preset::lockGoods(preset);
 }
 
 int32_t PresetBook::limitMode() const {
@@ -138,7 +140,7 @@ void PresetBook::reset(size_t tab) {
   for (const int32_t id : presets_[tab].skillcardID)
     if (id != 0) _limitSkillCard.insert(_limitSkillCard.begin(), id);
   presets_[tab] = {};
-  preset::lockGoods(presets_[tab]);
+  if (limitMode() != Mode::LG_GOODS) preset::lockGoods(presets_[tab]);
 }
 
 void PresetBook::copyOwn(size_t tab) {

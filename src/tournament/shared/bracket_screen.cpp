@@ -124,7 +124,7 @@ void BracketScreen::Initialize() {
   SetMatchList_Observer();
 }
 
-bool BracketScreen::reload() { return std::exchange(_isReloadUI, false) && !view().plays; }
+bool BracketScreen::reload() { return std::exchange(_isReloadUI, false) && !view().hasMatch; }
 
 void BracketScreen::askTableLater() { util::StartSingleRoutine(*this, "askTableAgain", askTableAgain()); }
 
@@ -167,8 +167,8 @@ engine::Routine BracketScreen::build(size_t players) {
 BracketScreen::TIME_TYPE BracketScreen::View::timeType(int64_t now) const {
   if (!times) return COMPLETE;
   if (now < times->begin) return BEFORE_START;
-  if (times->begin < now && now <= times->joinsEnd) return AFTER_START;
-  if (times->joinsEnd < now && now < times->end) return END;
+  if (now <= times->joinsEnd) return AFTER_START;
+  if (now < times->end) return END;
   if (times->matchesEnd < now && now < times->resultBegin) return COMPLETE;
   return isFinal ? COMPLETE : NEXT;
 }
@@ -191,7 +191,7 @@ std::string BracketScreen::phaseText(const View& now, TIME_TYPE phase) const {
 void BracketScreen::SetMatchList_Observer() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(clockNow());
-  if (phase == AFTER_START && now.plays) return enterRoom();
+  if (phase == AFTER_START && now.hasMatch) return enterRoom();
   _lblName->setText(tournamentName());
   _lblGroup->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
   _lblButton->setText(phaseText(now, phase));
@@ -264,6 +264,8 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
     appear(*_goTimeObj, "common_stamp_in");
     co_await engine::seconds(0.5);
     appear(*layout(players), "tournament_list_star_" + std::to_string(players) + "team");
+  } else {  // a table that came meanwhile may have broken it off
+    _goTrophyRibbonObj->setActive(true), _goTimeObj->setActive(true);
   }
   co_await drawWins(players, immediately);
   const View now = view();

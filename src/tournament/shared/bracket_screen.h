@@ -47,7 +47,7 @@ class BracketScreen : public UIRootEx {
   struct View {
     int32_t stage = 0;  // 1 is the final
     std::optional<StageTimes> times;
-    bool isFinal = false, plays = false;  // the player, in this stage
+    bool isFinal = false, hasMatch = false;  // the player, in this stage
     int32_t groupCount = 0;
     // --- the group shown; no players without a table
     int32_t group = 0, beginStage = 0;
@@ -65,7 +65,7 @@ class BracketScreen : public UIRootEx {
     View view{.stage = bracket.stage(),
               .times = bracket.stageTimes(),
               .isFinal = bracket.IsFinalStage(),
-              .plays = bracket.IsCurrentRoundApplicant(),
+              .hasMatch = bracket.hasMatch(),
               .groupCount = bracket.matchTableInfo ? bracket.matchTableInfo->groupCount : 0,
               .observerTargetAccountSeq = &bracket.observerTargetAccountSeq,
               .IsImmediatelyMatchUpdate = &bracket.IsImmediatelyMatchUpdate};

@@ -27,7 +27,8 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
     case TST_DOING_TOURNAMENT: {
       const auto times = bracket.stageTimes();
       const bool plays = bracket.IsCurrentRoundApplicant();
-      if (plays && times && times->canJoin(TimeManager::GetCurrntUTCTime())) return TOURNAMENT_MATCH_JOIN;
+      if (bracket.hasMatch() && times && times->canJoin(TimeManager::GetCurrntUTCTime()))
+        return TOURNAMENT_MATCH_JOIN;
       if (!bracket.matchTableInfo) return plays ? TOURNAMENT_MATCH_MAP : withoutTable;
       return bracket.matchTableInfo->isPlayingGame ? TOURNAMENT_MATCH_WATCH : TOURNAMENT_MATCH_MAP;
     }

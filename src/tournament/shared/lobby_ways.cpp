@@ -77,7 +77,7 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   }
   const bool hasOwn =
       own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < held;
-  hasOwn ? ask(own->group, own->tournamentGroupNumber) : ask(1, 0);
+  hasOwn ? ask(league.ownGroup(), own->tournamentGroupNumber) : ask(1, 0);
 }
 
 }  // namespace

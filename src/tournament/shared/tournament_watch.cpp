@@ -99,7 +99,7 @@ std::optional<int64_t> nextOfStages() {
   if (!times) return {};
   const int64_t now = clockNow(), end = times->end + Kind::lingers;
   const bool plays = Kind::bracket().IsCurrentRoundApplicant();
-  if (plays && times->canJoin(now)) {
+  if (Kind::bracket().hasMatch() && times->canJoin(now)) {
     Kind::isMatching() = true;
     callToRoom<Kind>();
     return times->joinsEnd;

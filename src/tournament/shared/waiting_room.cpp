@@ -261,6 +261,7 @@ void BracketRoom::takeTable() {
 
 void BracketRoom::takeOpponent(int64_t accountSeq, int32_t characterID, int32_t stage) {
   SetUser1EquipInfo(stage);
+  if (accountSeq < 1) return;  // that place of the bracket is empty
   opponent_.ShowCharacter(characterID, false);
   NetworkProcess::Send_CG_USER_DETAIL_INFO(accountSeq);
 }

@@ -317,6 +317,7 @@ void GUIskill::setMembershipBalloonVisible(bool visible) {
 
 void GUIskill::ActiveGachaPopup(bool active) {
   if (!active) return _popupGacha.close();
+  if (State_ == INVEN_LOCK) OnButton_btn_lock_message();  // a shortcut has led here
   _popupGacha.open([this] {
     ActiveGachaPopup(false);
     if (State_ == NONE) SetState(INVEN);

@@ -70,6 +70,19 @@ TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
   }
 }
 
+TEST_F(Draws, ShortcutsBetweenThemAndTheCardsFindTheScreenInOrder) {
+  using Move = UIDefine::DIRECT_MOVE_TYPE;
+  const auto follow = [this](Move::Type code) {
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, code), pass(1), skipGuides();
+  };
+  enter(SCENE_SKILL), follow(Move::SKILLCARD_EQUIP);
+  EXPECT_FALSE(sees(ten));
+  tap("btn_lock"), picture("cards_locking"), follow(Move::SKILLCARD_DRAW);
+  EXPECT_TRUE(sees(ten));
+  EXPECT_FALSE(sees("LockMessage"));
+  picture("draws_after_locking");
+}
+
 TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   enter(SCENE_CHARACTER);
   picture("draw_characters");

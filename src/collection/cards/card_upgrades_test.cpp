@@ -25,6 +25,7 @@ using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 
 constexpr int32_t marketDay = 9, crane = 27, pirate = 34, portal = 42;
+const USER_MEMBERSHIP_INFO member{.groupID = 1, .classType = 2, .currentPoint = 45};
 
 // The tables are new for each test, so a test may bend a sample row.
 template <class Row>
@@ -94,8 +95,10 @@ TEST_F(CardUpgrades, InksFillTheGaugeAndAnAbilityAppearsOnTheCard) {
   EXPECT_NE(card->enchant_ability_id(), first);
   EXPECT_EQ(textOf("btn_effect/price/label"), "2");
   expectBothSidesAgree();
+  GameGlobal::Instance().UserMembershipInfo = member;
   back();
   EXPECT_TRUE(sees("not_select_card/card"));
+  EXPECT_TRUE(sees("MEMBERSHIP_BALLOON_PIVOT/Balloon"));  // points pay for a card's first enchant
 }
 
 TEST_F(CardUpgrades, ANamePlateGoesAloneAndMakesAnEdition) {
@@ -218,7 +221,7 @@ TEST_F(CardUpgrades, ARecipeAndAnEditionLeaveTheirListsWhenTheyEnd) {
 
 TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
   const int64_t gold = player().wallet.gold_value;
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  GameGlobal::Instance().UserMembershipInfo = member;
   openTab("mix"), tap("Great Mix"), tap("btn_auto");
   EXPECT_EQ(textOf("btn_mix/price/label"), "1");
   EXPECT_FALSE(sees("MEMBERSHIP_BALLOON_PIVOT_MIX/Balloon"));
@@ -253,7 +256,7 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
     tap(button), tap("Checkbox"), tap("btn_ok"), pass(1);
   };
   openTab("enchant");
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
+  GameGlobal::Instance().UserMembershipInfo = member;
   pick("rocket"), tap(material(9)), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");

@@ -149,7 +149,7 @@ void GUISkillEnchant::SetEnchantButton() {
   const bool isReady = _state != NOT_SELECT && !materials().chosen().empty();
   for (const PriceButton* button : {&_btn_reinforce_on, &_btn_once_enchant})
     button->show(gold, isReady ? materials().CalculateEnchantCost() : 0), button->dim(!isReady);
-  if (_state == SELECTED) screen().setMembershipBalloonVisible(util::HasMembership() && !isEnchanted);
+  screen().setMembershipBalloonVisible(!isEnchanted && _state != EDITION_NAME && cards::hasBenefit(benefit));
 }
 
 void GUISkillEnchant::SetChangeAbilityCost() {

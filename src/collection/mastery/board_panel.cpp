@@ -59,10 +59,7 @@ void Panel::Release() {
   kind_ = nullptr, current_ = nullptr;
 }
 
-void Panel::OnVisible() {
-  _isIgnorePopup = false;
-  UpdateContent();
-}
+void Panel::OnVisible() { _isIgnorePopup = false; }
 
 void Panel::disabled() {
   items::hide(_fxPercentage, _fxMission, _touchBlock);

@@ -66,8 +66,7 @@ void GUIMastery::Initialize() {
   tabs_.whyNot = [](int32_t type) { return isOpen(type) ? Refusal() : Refusal::toast("mastery_wait"); };
   for (const mastery::Kind& kind : mastery::kinds()) tabs_.lock(kind.type, !isOpen(kind.type));
   const auto first = std::ranges::find_if(mastery::kinds(), isOpen, &mastery::Kind::type);
-  if (first != mastery::kinds().end()) tabs_.open(first->type);
-  UpdateContent();
+  first != mastery::kinds().end() ? tabs_.open(first->type) : UpdateContent();
   ShowGuideCtrl();
 }
 
@@ -106,6 +105,7 @@ bool GUIMastery::OnBackKey() {
 void GUIMastery::SelectedTab(int32_t type) {
   if (!shown()->isInitialized()) shown()->Initialize(*this, mastery::kinds()[type]);
   shown()->OnVisible();
+  UpdateContent();
 }
 
 void GUIMastery::UpdateContent() {

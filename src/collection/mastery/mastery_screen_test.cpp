@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "items/loadouts/loadout_item.h"
 #include "items/owned/mastery_manager.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/mastery.h"
@@ -154,6 +155,9 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
   tap("user_info/btn_open"), tap("CHARACTER_SMALL_LIST"), picture("mastery_before_a_match");
   EXPECT_TRUE(shows("All abilities +12"));
   while (popups() > 0) back();
+  LoadoutItem{.itemType = ITEM::ITEM_TYPE_CHARACTER, .seq = player().equip.character.seq}.tellAbout();
+  EXPECT_TRUE(shows("All abilities +12"));
+  back();
 
   go(SCENE_CHARACTER), tap("Stats"), picture("mastery_on_the_character");
   EXPECT_TRUE(shows("All abilities +12"));

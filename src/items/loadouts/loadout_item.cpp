@@ -13,7 +13,6 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
-#include "rules/mastery_rules.h"
 #include "ui/kit.h"
 
 using enum Define::ITEM_TYPE::Type;
@@ -76,7 +75,7 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
          ._isShowChangeSceneBtn = showsWay});
   } else if (const auto figure = character()) {
     const USER_ITEM_CHARACTER& record = figure->userItemCharacter;
-    const USER_MASTERY_INFO* mastery = foreign ? nullptr : figure->OwnerUserMasteryInfo();
+    const auto kind = Define::MASTERY_TYPE::CHARACTER;
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
          .arg = CharacterArgData{
@@ -88,7 +87,8 @@ void LoadoutItem::tellAbout(bool leadsOn) const {
              ._userNoteInfo = foreign ? USER_NOTE_INFO() : GameGlobal::Instance().OwnAbilityNoteInfo,
              ._charTranscendId = record.transcendId,
              ._userMasteryEquipInfo =
-                 mastery ? ExtensionDefine::ToMasteryEquipInfo(*mastery) : std::nullopt}});
+                 foreign ? std::nullopt
+                         : masteries().GetUserMasteryEquipInfo(kind, figure->iteminfo_char_ID())}});
   } else if (const auto shownDice = dice()) {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::DICE_INFO,

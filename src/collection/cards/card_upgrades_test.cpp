@@ -257,10 +257,11 @@ TEST_F(CardUpgrades, AMemberMayPayWithPoints) {
   };
   openTab("enchant");
   GameGlobal::Instance().UserMembershipInfo = member;
-  pick("rocket"), tap(material(9)), withPoints("btn_once_enchant");
+  pick("rocket"), tap(material(9)), picture("member_enchant"), withPoints("btn_once_enchant");
   EXPECT_TRUE(servers().heard<P_CG_ENCHANT_SKILL>().at(0).useMembership);
   tap("btn_tab_mix"), tap("Rocket Workshop"), tap("btn_auto"), withPoints("btn_mix"), tap("btn_confirm");
   EXPECT_TRUE(servers().heard<P_CG_MIX_SKILLCARD>().at(0).useMembership);
+  tap("btn_tab_imprint"), tap(row(0)), picture("member_imprint");
   tap("btn_tab_transcend"), pick("jackpot"), tap(row(0)), withPoints("btn_transcend/btn_transcend");
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD>().at(0).useMembership);
 }

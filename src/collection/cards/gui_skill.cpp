@@ -311,8 +311,11 @@ void GUIskill::SetParentMembershipBalloon() {
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {
-  util::showMembershipBalloon(*_goMembershipPivot, visible && State_ != MIX);
-  util::showMembershipBalloon(*_goMembershipPivotMix, visible && State_ == MIX);
+  const Part& free = State_ == MIX              ? _goMembershipPivotMix
+                     : State_ == IMPRINT_SELECT ? membershipPivotImprint_
+                                                : _goMembershipPivot;
+  for (const Part* pivot : {&_goMembershipPivot, &_goMembershipPivotMix, &membershipPivotImprint_})
+    util::showMembershipBalloon(**pivot, visible && pivot == &free);
 }
 
 void GUIskill::ActiveGachaPopup(bool active) {

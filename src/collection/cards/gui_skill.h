@@ -122,7 +122,8 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   HostedDrawShop _popupGacha{this, "Prefab/SKILL_UI_GACHA"};
   Part tabs_{this, "Anchor/tab"};
   Part _goMembershipPivot{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
-      _goMembershipPivotMix{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_MIX"};
+      _goMembershipPivotMix{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_MIX"},
+      membershipPivotImprint_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_IMPRINT"};
   Part _goEnchantTutorial{this, "tutorial"}, closeTutorial_{this, "tutorial/TouchClose/BC"};
   Part _goLockMessage{this, "LockMessage"}, dragRoot_{this, "DragAndDropRoot"};
   BoundList<engine::Object> endLockMode_{this, "LockMessage/boxcollider{1..2}"};

@@ -114,17 +114,19 @@ engine::Routine Sell::OnButton_btn_sell() {
     co_return;
 
   inventory().ClearCharacterResellValue();
-  while (!_lstSellCharacter.empty()) {
+  bool isStuck = false;
+  while (!_lstSellCharacter.empty() && !isStuck) {
     const auto sent =
         NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(_lstSellCharacter, &Character::seq));
     const auto sold = co_await reply<P_GC_RESELL_CHARACTER>(sent);
-    if (!sold) co_return Refresh();  // the player has been told why
-    if (collection::dropSold(_lstSellCharacter, sold->userItemSeq, &Character::seq)) continue;
-    Refresh();
-    co_return PopupManager::ShowToastID("ERROR_RESELL_CHARACTER");
+    if (!sold) break;  // the player has been told why
+    isStuck = !collection::dropSold(_lstSellCharacter, sold->userItemSeq, &Character::seq);
   }
   Refresh();
-  SoundManager::PlayEffect("FX_Money_Up");
-  PopupManager::ShowToastResellResult(inventory()._characterRecellValue, inventory()._characterRecellType,
-                                      -1);
+  if (const Inventory& held = inventory(); held._characterRecellValue > 0) {
+    SoundManager::PlayEffect("FX_Money_Up");
+    PopupManager::ShowToastResellResult(held._characterRecellValue, held._characterRecellType, -1);
+  } else if (isStuck) {
+    PopupManager::ShowToastID("ERROR_RESELL_CHARACTER");
+  }
 }

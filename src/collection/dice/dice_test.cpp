@@ -6,6 +6,7 @@
 #include "collection/dice/gui_dice.h"
 #include "collection/dice/hole_args.h"
 #include "collection/dice/list_panel.h"
+#include "collection/dice/sell_panel.h"
 #include "collection/shared/ability_filter.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -22,6 +23,7 @@
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/random_player.h"
+#include "text/string_manager.h"
 #include "tuning/craft/crafting_requests.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -275,6 +277,22 @@ TEST_F(DiceScreen, ALargeSaleGoesInBatchesAndSurvivesARefusal) {
   EXPECT_THAT(sent.back().resellValue, ElementsAre(500, 0, 0, 0, 0, 0, 0, 0, 0, 0));
   EXPECT_EQ(dust(last), 0);
   EXPECT_THAT(listed(), ElementsAre(golden, royal));
+}
+
+TEST_F(DiceScreen, ASaleThatIsRefusedHalfwayTellsWhatItBrought) {
+  enter("btn_tab_sell"), tap("btn1");
+  const int64_t total = screen()._guiDiceSell().sale.price();
+  servers().replace([](servers::Player& player, const P_CG_RESELL_DICE_DUST& request) {
+    if (request.userItemSeq.back() == 0) return player.refuse(CODE::ERROR_RESELL_DICE_DUST);
+    P_GC_RESELL_DICE_DUST sold;
+    for (size_t i = 0; i < request.userItemSeq.size(); ++i) sold.userItemInfo[i].seq = request.userItemSeq[i];
+    sold.walletInfo = player.wallet;
+    player.send(sold);
+  });
+  tap("btn_sell");
+  const int64_t left = screen()._guiDiceSell().sale.price();
+  EXPECT_GT(left, 0);
+  waitFor("Sold! You received " + StringManager::GetStringThousandMarking(total - left));
 }
 
 TEST_F(DiceScreen, DustIsExchangedInWholeLots) {

@@ -104,21 +104,22 @@ engine::Routine Panel::SellDice() {
   }
   inventory()._dice_sell_type = sale.currency(), inventory()._dice_sell_price = sale.price();
   const InputHold hold;
-  while (!sale.empty()) {
+  bool isStuck = false;
+  while (!sale.empty() && !isStuck) {
     const auto seqs = collection::nextBatch(sale.entries(), &ITEM_SELL_DICE_INFO::dustSeq);
     const auto counts = collection::nextBatch(sale.entries(), &ITEM_SELL_DICE_INFO::dustCount);
     const auto sold =
         co_await reply<P_GC_RESELL_DICE_DUST>(NetworkProcess::Send_CG_RESELL_DICE_DUST(seqs, counts));
     if (!sold) break;
-    bool anySold = false;
-    for (const USER_ITEM_OTHER& dust : sold->userItemInfo) anySold |= sale.remove(dust.seq);
-    if (anySold) continue;
-    engine::logError("the sale of dust was answered without any of its entries");
-    PopupManager::ShowToastID("ERROR_RESELL_DICE_DUST");
-    break;
+    isStuck = true;
+    for (const USER_ITEM_OTHER& dust : sold->userItemInfo)
+      if (sale.remove(dust.seq)) isStuck = false;
   }
-  if (sale.empty())
-    PopupManager::ShowToastResellResult(inventory()._dice_sell_price, inventory()._dice_sell_type, -1);
+  if (isStuck) engine::logError("the sale of dust was answered without any of its entries");
+  if (const int64_t gained = inventory()._dice_sell_price - sale.price(); gained > 0)
+    PopupManager::ShowToastResellResult(gained, inventory()._dice_sell_type, -1);
+  else if (isStuck)
+    PopupManager::ShowToastID("ERROR_RESELL_DICE_DUST");
   Refresh();
 }
 

@@ -201,10 +201,14 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
   EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
 }
 
-TEST(SearchBox, KoreansFindANameByItsConsonantsAcrossItsSpaces) {
+TEST(SearchBox, KoreansFindANameByItsConsonantsAndWhateverItsSpaces) {
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
-  EXPECT_TRUE(UISearchController::matcher("ㄱㅋ")("황금 케이크"));
-  EXPECT_FALSE(UISearchController::matcher("ㅋㄱ")("황금 케이크"));
+  const std::tuple<const char*, const char*, bool> cases[] = {
+      {"ㅍㅇ", "파이어 볼", true}, {"ㅍㅇ", "파볼이", false},   {"ㅇㅂ", "파이어 볼", true},
+      {"어 볼", "파이어볼", true}, {"어볼", "파이어 볼", true}, {"ㅍ이", "포도", true},
+      {"파이", "파도", false}};
+  for (const auto& [word, name, isFound] : cases)
+    EXPECT_EQ(UISearchController::matcher(word)(name), isFound) << word << name;
 }
 
 TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {

@@ -11,19 +11,26 @@ const engine::ComponentClass<UISearchController> registered{"UISearchController"
 
 bool sameLetter(char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); }
 
+bool contains(std::string_view name, std::string_view word) {
+  return word.empty() || !std::ranges::search(name, word, sameLetter).empty();
+}
+
+std::string withoutSpaces(std::string_view text) {
+  std::string letters(text);
+  std::erase(letters, ' ');
+  return letters;
+}
+
 }  // namespace
 
 std::function<bool(std::string_view)> UISearchController::matcher(std::string_view word) {
-  const bool korean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
-  if (const std::string pattern = util::GetPattern(word); korean && !pattern.empty())
+  if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
+    return [word = std::string(word)](std::string_view name) { return contains(name, word); };
+  if (const std::string pattern = util::GetPattern(word); !pattern.empty())
     return [made = std::make_shared<Pattern>(pattern)](std::string_view name) {
-      std::string letters(name);
-      std::erase(letters, ' ');
-      return made->isFoundIn(letters);
+      return made->isFoundIn(withoutSpaces(name));
     };
-  return [word = std::string(word)](std::string_view name) {
-    return word.empty() || !std::ranges::search(name, word, sameLetter).empty();
-  };
+  return [word = withoutSpaces(word)](std::string_view name) { return contains(withoutSpaces(name), word); };
 }
 
 void UISearchController::fields(engine::FieldVisitor& f) {

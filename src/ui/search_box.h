@@ -34,8 +34,9 @@ class UISearchController : public engine::Component {
   bool IsSearching() const { return Text && IsSearchString(Text->text()); }
   static bool IsSearchString(std::string_view value) { return !value.empty(); }
 
-  // Whether a name is found by the word: in Korean by its initial consonants if it has any, whatever the spaces
-  // in the name, else as a part of the name, whatever the case of its Latin letters.
+  // Whether a name is found by the word: in Korean by its initial consonants if it has any, else as a part of
+  // the name, whatever the case of its Latin letters. Koreans write many names with a space or without one, so
+  // there spaces don't count.
   static std::function<bool(std::string_view name)> matcher(std::string_view word);
 
   void fields(engine::FieldVisitor& f) override;

@@ -1,6 +1,5 @@
 // The book of imprints, of equipment or of cards: every material, and what one of them does.
 #include "collection/books/book_pages.h"
-#include "collection/cards/card_rules.h"
 #include "core/context.h"
 #include "data/records/define.h"
 #include "data/records/rows_imprint.h"
@@ -150,7 +149,7 @@ void POPUP_skillcard_popup_book_imprint::list() {
   _dataList = _cachedDataList;
   if (grade != NONE) std::erase_if(_dataList, [&](const Material* one) { return one->rare != grade; });
   if (!word_.empty())
-    std::erase_if(_dataList, [matches = cards::nameMatcher(word_)](const Material* one) {
+    std::erase_if(_dataList, [matches = UISearchController::matcher(word_)](const Material* one) {
       return !matches(text::of(one->name.view()));
     });
   _imprintCount->setText(text::format(UIDefine::SkillCardBookCountFormat,

@@ -1,7 +1,6 @@
 #include "collection/books/rated_book.h"
 
 #include "app/mission_link.h"
-#include "collection/cards/card_rules.h"
 #include "items/icons/item_parts.h"
 #include "text/format.h"
 
@@ -24,7 +23,7 @@ void RatedBook::OnInitialized() {
 }
 
 void RatedBook::relist() {
-  list(isSearching() ? cards::nameMatcher(word_) : [](std::string_view) { return true; });
+  list(isSearching() ? UISearchController::matcher(word_) : [](std::string_view) { return true; });
 }
 
 void RatedBook::showCount(size_t owned, size_t listed) const {

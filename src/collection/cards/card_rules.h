@@ -56,9 +56,6 @@ bool isListedIn(SKILL_STATE state, const SkillCard& card);  // the open panel ma
 bool IsTranscendMaterial(const SkillCard& card);            // it is good for nothing else
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
-// Whether an item's name is found by the word. In Korean spaces don't count, and initial consonants stand for
-// their syllables.
-std::function<bool(std::string_view name)> nameMatcher(std::string word);
 
 // --- the deck
 Deck equippedDeck();  // as the server has it; a card that is not owned leaves its slot empty

@@ -4,7 +4,6 @@
 
 #include "app/game_global.h"
 #include "collection/cards/list_panel.h"
-#include "core/resource_manager.h"
 #include "testing/playing.h"
 
 namespace {
@@ -14,7 +13,7 @@ using Order = UIDefine::SORT_STATE;
 using testing::ElementsAre;
 
 struct CardRules : Playing {
-  CardRules() { logsIn = false, language = "kr"; }
+  CardRules() { logsIn = false; }
 
   cards::Card card(int64_t seq, ITEM_SKILLCARD row = {}) {
     const auto made = std::make_shared<SkillCard>();
@@ -69,14 +68,6 @@ TEST_F(CardRules, AGroupIsInADeckOnceEvenBehindAGap) {
   EXPECT_EQ(cards::whyNotEquip(deck, *card(5, {.equip_flag = 0}), 1).key, "r_skill_set_error5");
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *twin, 2), 2);
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *other, 2), 1);
-}
-
-TEST_F(CardRules, KoreansSearchByInitialConsonantsWithoutSpaces) {
-  const std::tuple<const char*, const char*, bool> cases[] = {
-      {"ㅍㅇ", "파이어 볼", true}, {"ㅍㅇ", "파볼이", false}, {"ㅇㅂ", "파이어 볼", true},
-      {"어 볼", "파이어볼", true}, {"ㅍ이", "포도", true},    {"파이", "파도", false}};
-  for (const auto& [word, name, isFound] : cases)
-    EXPECT_EQ(cards::nameMatcher(word)(name), isFound) << word << name;
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/context.h"
-#include "core/resource_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_imprint.h"
@@ -25,13 +24,8 @@ namespace {
 const TemplateClass<GUISkillRight> registered{"GUISkillRight", "SKILL_UI_RIGHT"};
 const TemplateUseOf<GUISkillRight> inThePopup{"SKILL_UI_RIGHT_TODAY_CHANGE"};
 
-std::string withoutSpaces(std::string words) {
-  std::erase(words, ' ');
-  return words;
-}
-
 void keepFound(cards::Cards& list, const std::string& word) {
-  const auto matches = cards::nameMatcher(word);
+  const auto matches = UISearchController::matcher(word);
   std::unordered_map<const ITEM_SKILLCARD*, bool> found;  // a long list has few names
   std::erase_if(list, [&](const cards::Card& card) {
     const auto [known, isNew] = found.try_emplace(card->skillCardInfo());
@@ -47,14 +41,6 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
   if (const auto* simple = dynamic_cast<const SimpleRow*>(&item)) return simple->_skillCard();
   const auto* slot = dynamic_cast<const ITEM_skillcard_small_list*>(&item);
   return slot ? slot->SkillCard_() : nullptr;
-}
-
-std::function<bool(std::string_view)> cards::nameMatcher(std::string word) {
-  if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
-    return UISearchController::matcher(word);
-  return [matches = UISearchController::matcher(withoutSpaces(word))](std::string_view name) {
-    return matches(withoutSpaces(std::string(name)));
-  };
 }
 
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }

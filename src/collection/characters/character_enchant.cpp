@@ -262,10 +262,7 @@ void Enchant::afterEnchant(const Character& enchanted) {
           util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.charaterInfo->max_enchant) &&
       unlockHiddenCardOf(enchanted.userItemCharacter))
     _guiCharacter->_isUnlockHidden = true;
-  if (util::GetSmeltState(enchanted) == SmeltState::none) {
-    PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
-    _guiCharacter->SetState(ENCHANT_SELECT_TARGET);
-  }
+  if (refused(characters::whyNotEnchant(enchanted))) _guiCharacter->SetState(ENCHANT_SELECT_TARGET);
   _guiCharacter->ShowCharacterTitleGainPopup();
   smartPopupStore().OnEnchantCharacter(enchanted.userItemCharacter);
 }

@@ -159,6 +159,15 @@ TEST_F(CharacterScreen, ValuableFeedsAreAskedForAndTheResultCanBeSkipped) {
   EXPECT_TRUE(canTap("btn_evolve_fix"));
 }
 
+TEST_F(CharacterScreen, ALockedOneAtItsLastLevelIsToBeUnlockedAndNotAtItsTopGrade) {
+  last(bear, 1).exp = 8900, last(bear, 1).locked = true;
+  enter();
+  tap("btn_tab_enchant"), tap(cell(last(bear, 1).seq)), tap(cell(last(bear, 4).seq));
+  tap("btn_enchant_feed_select"), tap("btn_enchant_confirm"), tap("btn_ok");
+  waitFor("Unlock this character");
+  EXPECT_EQ(screen().GetState(), CharacterState::ENCHANT_SELECT_TARGET);
+}
+
 TEST_F(CharacterScreen, EvolvingWithAStoneAddsAGradeAndEarnsATitle) {
   enter();
   const int64_t target = last(rabbit, 3).seq;

@@ -1,5 +1,4 @@
 // The handbook: chapters with their topics on the left, the chosen topic's page on the right.
-#include "core/resource_manager.h"
 #include "data/records/rows_guide.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -54,12 +53,6 @@ struct MorrowvaneGuidePopupListRightTable : ListRow<const GUIDE_RLAYOUT_THREE_IN
 const TemplateClass<MorrowvaneGuidePopupListRightTable> right{"MorrowvaneGuidePopupListRightTable",
                                                               "MORROWVANE_GUIDE_POPUP_LIST_RIGHT_TABLE"};
 
-// Koreans write many names with a blank or without one.
-std::string asSearched(std::string text) {
-  if (ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN) std::erase(text, ' ');
-  return text;
-}
-
 // In its own size, unless the page is narrower.
 void showPicture(widget::Texture& picture, std::string_view path) {
   constexpr float widest = 620, highest = 210;
@@ -109,7 +102,7 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
   // While something is searched for there are no headings.
   void showTopics() {
     const std::string word = input_->value();
-    const auto matches = UISearchController::matcher(asSearched(word));
+    const auto matches = UISearchController::matcher(word);
     std::vector<LeftEntry> entries;
     for (const GUIDE_TYPE_INFO& chapter : tables()._lstGuide_TypeInfos) {
       if (word.empty()) entries.push_back({text::of(chapter.NameStringKey.view())});
@@ -119,7 +112,7 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
                              [&](const GUIDE_SUBTYPE_INFO& one) { return one.Id == topic.GuideSubId; });
         if (topic.GuideId != chapter.Id || !name) continue;
         const std::string shown = text::of(name->NameStringKey.view());
-        if (matches(asSearched(shown))) entries.push_back({shown, &topic});
+        if (matches(shown)) entries.push_back({shown, &topic});
       }
     }
     topics_.set(std::move(entries));

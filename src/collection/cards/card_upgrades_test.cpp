@@ -16,6 +16,7 @@
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
 #include "testing/log_watch.h"
+#include "tutorial/lessons/scene_acts.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -123,6 +124,28 @@ TEST_F(CardUpgrades, ARefusedEnchantKeepsItsMaterialsUntilOneDriesUp) {
   EXPECT_EQ(textOf("btn_once_enchant/price/label"), "0");
   tap("btn_material_inventory"), picture("enchant_all_materials");
   EXPECT_TRUE(shows("Dried up"));
+}
+
+// As the servers' own lesson shows it, without a request.
+TEST_F(CardUpgrades, ALessonEnchantsACardThatNobodyOwns) {
+  const auto act = [](std::initializer_list<const char*> args) {
+    TutorialPhase phase;
+    phase.type = TUTORIAL_PHASE_TYPE::CUSTOM;
+    for (const char* one : args) phase._argList.push_back(one);
+    SceneActs::of(SCENE_SKILL)->act(phase);
+  };
+  openTab("enchant"), screen().panel<GUISkillEnchant>().IsTutorial = true;
+  act({"CLIENT_ONLY_DISPLAY_DUMMY_CARD", "32"}), tap(row(0));
+  act({"CLIENT_ADD_OTHER_ITEM", "30", "2", "1"}), act({"CLIENT_INIT_ENCHANT_MATERIAL", "2"});
+  tap(material(0)), pass(1), picture("lesson_enchant"), tap("btn_once_enchant");
+  EXPECT_EQ(popups(), 0);
+  act({"CLIENT_SHOW_ENCHANT_RESULT", "2"}), tap("acquire/btn_ok"), pass(1), picture("lesson_enchanted");
+  EXPECT_TRUE(shows("Again 1/3"));
+  act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"}), act({"CLIENT_REFRESH_TICKET"}), tap("btn_effect");
+  act({"CLIENT_SHOW_CHANGE_ABILITY", "3", "32"}), tap("acquire/btn_ok"), pass(1), picture("lesson_redrawn");
+  EXPECT_TRUE(sees("PI_SKILL/enchant/ability/title"));
+  EXPECT_EQ(screen().panel<GUISkillEnchant>().Selected_Card()->enchant_ability_id(), 3);
+  EXPECT_EQ(servers().heard<P_CG_ENCHANT_SKILL>().size(), 0u);
 }
 
 TEST_F(CardUpgrades, ManyMaterialsAreSoldTenAtATime) {

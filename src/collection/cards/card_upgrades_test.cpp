@@ -261,6 +261,7 @@ TEST_F(CardUpgrades, ATicketPaysForAMixAndFullMileageIsWarnedOf) {
       waitFor("luxury points are nearly full");
   tap("btn_ok"), waitFor("This recipe's points are nearly full"), tap("btn_cancel");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 1u);
+  edit(*cards::recipesOnSale().at(1)).slotGrade[0] = 2;  // of cards with 1 or 2
   back(), tap("Small Mix"), tap("btn_auto"), tap("Mix for free"), tap("btn_ok"), waitFor("Your new card");
   EXPECT_EQ(servers().heard<P_CG_MIX_SKILLCARD>().size(), 2u);
 }

@@ -40,14 +40,6 @@ Card displayCard(int32_t id) {
   return SkillCard::Create({.seq = -1, .iteminfo_skill_ID = id, .limittime = -1});
 }
 
-// A slot asks for one card, else for one level from `lowestExact` on, else for the recipe's range.
-bool fits(const Recipe& recipe, size_t slot, const SkillCard& card, int32_t lowestExact) {
-  const ITEM_SKILLCARD& row = *card.skillCardInfo();
-  if (recipe.slotSkillCardID[slot] >= 1) return row.id == recipe.slotSkillCardID[slot];
-  if (recipe.slotGrade[slot] >= lowestExact) return row.level == recipe.slotGrade[slot];
-  return recipe.minGrade <= row.level && row.level <= recipe.maxGrade;
-}
-
 // --- all that a recipe may give
 
 struct PossibleCard : ListRow<int32_t> {
@@ -198,7 +190,10 @@ std::vector<const Recipe*> cards::recipesOnSale() {
 }
 
 bool cards::fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card) {
-  return fits(recipe, slot, card, 2);
+  const ITEM_SKILLCARD& row = *card.skillCardInfo();
+  if (recipe.slotSkillCardID[slot] >= 1) return row.id == recipe.slotSkillCardID[slot];
+  if (recipe.slotGrade[slot] >= 2) return row.level == recipe.slotGrade[slot];
+  return recipe.minGrade <= row.level && row.level <= recipe.maxGrade;
 }
 
 // --- the panel
@@ -350,7 +345,7 @@ void GUISkillMix::OnButton_btn_AutoSelect() {
   for (size_t slot = 0; slot < slotCount; ++slot) {
     if (slots_[slot]) continue;
     const auto found = std::ranges::find_if(candidates, [&](const Card& card) {
-      return fits(*_selectedProbInfo, slot, *card, 3) && !card->isLock() && !HasSkillCard(card->seq()) &&
+      return cards::fitsSlot(*_selectedProbInfo, slot, *card) && !card->isLock() && !HasSkillCard(card->seq()) &&
              !cards::whyNotPick(*card, true);
     });
     if (found != candidates.end()) SetMixSlot(slot, *found);

@@ -15,6 +15,7 @@ using Recipe = SKILLCARD_MIX_PROB_INFO;
 bool isFree(const Recipe& recipe);
 std::optional<int64_t> endOf(const Recipe& recipe);
 std::vector<const Recipe*> recipesOnSale();  // in the order of the list
+// A slot asks for one card, else for one level, else for the recipe's range.
 bool fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card);
 
 }  // namespace cards

@@ -452,6 +452,12 @@ TEST_F(CardUpgrades, TwoSlotsForOneCardNeedTwoThatCanBeSpared) {
   ASSERT_EQ(owned(portal), 1u);
   EXPECT_FALSE(isComplete(R"({"0": [42], "1": [42]})"));
   EXPECT_TRUE(isComplete(R"({"0": [42], "1": [42, 9]})"));
+  auto& end = edit(*data::firstWhere(DataManager::get()._skillCardEdition, [](const auto& row) {
+                return row.index == "176722560002skilledition";
+              })).startEnd;
+  const auto before = std::exchange(end, 1);
+  EXPECT_FALSE(isMarked(Mark::skillCard)) << "it is over";
+  end = before;
   EXPECT_FALSE(isComplete(R"({"0": [42]})"));
   for (const cards::Card& card : inventory()._skillCardList)
     card->setLock(card->iteminfo_skill_ID() == marketDay);

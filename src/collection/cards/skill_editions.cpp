@@ -155,9 +155,8 @@ void SkillEditions::RefreshSkilEditionCount() {
 void SkillEditions::UpdateEdtionSkillCardItemData() {
   Spares spares;
   for (SkillEdition& edition : _editionSkillCardInfoList)
-    if (edition.isRunning())
-      for (Offer& offer : edition._listEditionSkillInfo)
-        offer._isComplete = canBeMade(*edition._info, offer, spares);
+    for (Offer& offer : edition._listEditionSkillInfo)
+      offer._isComplete = edition.isRunning() && canBeMade(*edition._info, offer, spares);
 }
 
 void SkillEditions::RemoveEditionSkillCardItemData(std::string_view key) {

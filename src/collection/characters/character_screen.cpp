@@ -330,8 +330,7 @@ void GUIcharacter::hearReplies() {
   on<P_GC_RESELL_CHARACTER>(*this, [this](const auto&) {
     RefreshCharacterCount();
     if (sell->isSelling()) return;  // it goes on by itself
-    const bool isShownOne = card->character() && !inventory().GetCharacter(card->character()->seq(), false);
-    isShownOne ? showAnew() : list->LoadCharacterList();
+    list->LoadCharacterList();
     PopupManager::ShowToastResellResult(inventory()._characterRecellValue, inventory()._characterRecellType,
                                         -1);
   });

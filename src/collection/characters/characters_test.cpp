@@ -353,7 +353,11 @@ TEST_F(CharacterScreen, AMemberChangesTheHiddenCardForPoints) {
   enter();
   const int64_t cash = player().wallet.cash_value;
   GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
-  wear(last(cat, 7).seq), tap("btn_change_skill"), tap("btn_change"), tap("Checkbox");
+  wear(last(bear, 4).seq);
+  EXPECT_FALSE(sees("Balloon/Icon")) << "its card can't be changed";
+  wear(last(cat, 7).seq);
+  EXPECT_TRUE(sees("Balloon/Icon"));
+  tap("btn_change_skill"), tap("btn_change"), tap("Checkbox");
   picture("characters_member");
   EXPECT_EQ(textOf("Btn_sell/price"), "Free");
   tap("Btn_sell"), tap("OK"), waitFor("now carries");

@@ -90,6 +90,9 @@ TEST_F(HardcoreMode, ItemsTellAboutThemselvesAndChangePlaces) {
   EXPECT_EQ(loadout().skillcard[4], before.skillcard[0]);
   drag("goods_2", "goods_7", 0.5), pass(0.5);
   EXPECT_EQ(loadout().goods[1], before.goods[6]);
+  const size_t sent = servers().heard<P_CG_HARDCORE_EQUIP>().size();
+  dragBy("goods_2", {0, 24}, 0.5), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_HARDCORE_EQUIP>().size(), sent) << "it was dropped where it had been";
   picture("hardcore_swapped");
   for (const char* kind : {"tab1", "tab2", "tab3", "tab4"}) {
     tap(kind), pass(0.3), tap("btn_view"), picture(std::string("hardcore_info_") + kind);

@@ -347,6 +347,7 @@ void Panel::putInto(HardcoreSlot slot) {
 }
 
 void Panel::swap(HardcoreSlot one, HardcoreSlot other) {
+  if (one == other) return;  // dropped where it was
   USER_HARDCORE_EQUIP_INFO loadout = hardcore().UserHardcoreEquipInfo;
   int32_t *const first = valueOf(loadout, one), *const second = valueOf(loadout, other);
   if (!first || !second || *first < 1 || *second < 1) return;

@@ -87,20 +87,8 @@ void showShutdown(int32_t reason) {
   TesslyController::instance().Logout(tell, tell);
 }
 
-std::string playBoxErrorName(int32_t value) {
-  constexpr std::string_view names[] = {"NONE",
-                                        "ERR_PLAYBOX_OPEN",
-                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_GAUGE",
-                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY",
-                                        "ERR_PLAYBOX_OPEN_NOT_ENOUGHT_MONEY",
-                                        "eof"};
-  static_assert(std::ssize(names) == Define::PLAYBOX_SUB_ERROR::eof + 1);
-  return value >= 0 && value < std::ssize(names) ? std::string(names[value]) : std::to_string(value);
-}
-
 // Says what went wrong.
 void tell(const P_GC_ERROR& error) {
-  const std::string name = net::errorName(error.errorCode);
   switch (error.errorCode) {
     case CODE::ERROR_SERVER_DISCONNECT:
       return;  // its popup says it all
@@ -130,11 +118,6 @@ void tell(const P_GC_ERROR& error) {
       return releaseLock();
     case CODE::ERROR_TOURNAMENT_GET_OPPONENT:
       return;  // matters only in the tournament's room, whose notices tell it
-    case CODE::ERROR_PLAYBOX_OPEN:
-    case CODE::ERROR_SELL_SKILL_ENCHANT_MATERIAL:
-      return PopupManager::ShowToast(text::format("{0}({1})", name, playBoxErrorName(error.errorValue)));
-    case CODE::ERROR_CAPSULE_EXCEEDED:
-      return PopupManager::ShowToast(text::format("{0}({1})", name, error.errorValue));
     case CODE::ERROR_WORLD_RUN:
     case CODE::ERROR_WORLD_RUN_REWARD:
       engine::Broker::common().publish(error);

@@ -128,7 +128,7 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
       {CODE::ERROR_MASTERY_REWARD, 0, nullptr, false, true},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, nullptr, false, false},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, "Your opponent", false, false, SCENE::SCENE_TOURNAMENT_ROOM},
-      {CODE::ERROR_PLAYBOX_OPEN, 3, "ERROR_PLAYBOX_OPEN(ERR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY)", false, false},
+      {CODE::ERROR_PLAYBOX_OPEN, 3, "could not be opened.(3)", false, false},
       {CODE::ERROR_GUILD_DISPATCH_SEND, -22, "rewards have changed", false, false},
       {CODE::ERROR_LEAVE_GUILD, 0, "try again later", false, false},
       {CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0, "another device", false, true},

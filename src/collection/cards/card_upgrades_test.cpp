@@ -152,8 +152,12 @@ TEST_F(CardUpgrades, ManyMaterialsAreSoldTenAtATime) {
   openTab("mix"), scrollTo("pivot_skill_mix/ScrollView", "Sell inks"), tap("Sell inks");
   const int32_t before = inks();
   for (int i = 0; i < 13; ++i) tap(material(0));
-  picture("material_sale"), tap("btn_sell"), tap("btn_ok"), pass(1);
-  EXPECT_EQ(servers().heard<P_CG_SELL_SKILL_ENCHANT_MATERIAL>().size(), 2u);
+  picture("material_sale");
+  servers().refuse<P_CG_SELL_SKILL_ENCHANT_MATERIAL>(Error::ERROR_SELL_SKILL_ENCHANT_MATERIAL);
+  tap("btn_sell"), tap("btn_ok"), waitFor("The materials could not be sold."), servers().restore();
+  EXPECT_EQ(inks(), before);
+  tap("btn_sell"), tap("btn_ok"), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_SELL_SKILL_ENCHANT_MATERIAL>().size(), 3u);
   EXPECT_EQ(inks(), before - 13);
   expectBothSidesAgree();
   back(), scrollTo("pivot_skill_mix/ScrollView", "Sell cards"), tap("Sell cards");

@@ -4,7 +4,6 @@
 #include "app/guild_manager.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
-#include "data/records/define_types.h"
 #include "engine/broker.h"
 #include "net/game/error_names.h"
 #include "net/game/network_manager.h"

@@ -16,6 +16,7 @@
 #include "rules/alert_marks.h"
 #include "servers/malls.h"
 #include "testing/log_watch.h"
+#include "tuning/craft/complete_items.h"
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/popup_manager.h"
 
@@ -422,6 +423,14 @@ TEST_F(CardUpgrades, AnEditionIsMadeOfItsPartsEvenIfThePlayerLeavesItsEffect) {
   EXPECT_TRUE(sees("btn_inventory/new"));
   openTab("edition_mix"), picture("edition_list");
   EXPECT_TRUE(sees("btn_tab_edition_mix/new"));
+  const auto lockAll = [](bool isLocked) {
+    for (const cards::Card& card : inventory()._skillCardList) card->setLock(isLocked);
+    completeItems().Dirty();
+  };
+  lockAll(true), pass(0.2);
+  EXPECT_FALSE(shows("Ready"));
+  lockAll(false), pass(0.2);
+  EXPECT_TRUE(shows("Ready"));
   const size_t before = serversCards().size(), pirates = owned(pirate);
   const auto choose = [this] {
     tap(the("pivot_right").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));

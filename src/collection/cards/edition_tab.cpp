@@ -239,7 +239,8 @@ class GUISkillSelectEditionMix : public SkillPanel {
   }
 
   void lateUpdate() override {
-    if (rows_.empty() || TimeManager::GetCurrntUTCTime() <= rows_[0].key) return;
+    const bool hasEnded = !rows_.empty() && TimeManager::GetCurrntUTCTime() > rows_[0].key;
+    if (!std::exchange(completeItems()._is_dirty, false) && !hasEnded) return;
     for (const SkillEdition& edition : std::vector(skillEditions()._editionSkillCardInfoList))
       if (edition.window().isOver(TimeWindow::withEnd))
         skillEditions().RemoveEditionSkillCardItemData(edition._info->index);

@@ -37,6 +37,12 @@ struct OpenTooltip {
   Ref<Object> _goToolTip, owner;
 };
 
+bool leavesScreen(const Object& frame) {
+  constexpr float screenWidth = 1280;
+  const widget::Bounds box = widget::worldBounds(frame);
+  return widget::uiPosition(box.min, frame).x < 0 || widget::uiPosition(box.max, frame).x > screenWidth;
+}
+
 }  // namespace
 
 void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText& feature, int32_t imprintID,
@@ -119,17 +125,22 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
   const bool left = _positionToward == 1 || (_positionToward == -1 && _arg.trOwner &&
                                              items::hasMoreRoomOnTheLeft(*_arg.trOwner, 0.48f));
   const bool isPaged = _pageDic.size() > 1;
-  _goLeft->setActive(left), _goRight->setActive(!left);
-  Object& side = *(left ? _goLeft : _goRight);
-  items::fitTooltipFrame(side, _table->object(), isPaged ? 24 : 0);
-  if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
-  if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
-    number->object().setActive(isPaged);
-    number->setText(text::format("\n{0}/{1}", _pageIndex + 1, _pageDic.size()));
-  }
-  if (_arg.trOwner)
-    items::placeTooltip(object(), _table->object(), *_arg.trOwner, left,
-                        _arg.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
+  const auto open = [&](bool onTheLeft) -> Object& {
+    _goLeft->setActive(onTheLeft), _goRight->setActive(!onTheLeft);
+    Object& side = *(onTheLeft ? _goLeft : _goRight);
+    items::fitTooltipFrame(side, _table->object(), isPaged ? 24 : 0);
+    if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
+    if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
+      number->object().setActive(isPaged);
+      number->setText(text::format("\n{0}/{1}", _pageIndex + 1, _pageDic.size()));
+    }
+    if (_arg.trOwner)
+      items::placeTooltip(object(), _table->object(), *_arg.trOwner, onTheLeft,
+                          _arg.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
+    return side;
+  };
+  // The side that a card asks for may have no room.
+  if (Object& side = open(left); _positionToward != -1 && leavesScreen(side)) open(!left);
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {

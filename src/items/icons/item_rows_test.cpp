@@ -162,6 +162,13 @@ TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
   EXPECT_LT(the("title_imprint").worldPosition().x, large.object().worldPosition().x);
 }
 
+TEST_F(ItemRows, ATooltipStaysOnTheScreenWhateverItsCardAsksFor) {
+  auto& large = Large::at(place(450, 0));
+  large.Initialize(cardWithEverything()), large.ShowTooltipDescRight();
+  large.ShowIconDesc(false), pass(0.1);
+  EXPECT_LT(the("title_edition").worldPosition().x, large.object().worldPosition().x);
+}
+
 TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   auto& large = Large::at(place(0, 0));
   large.Initialize(card(transformingCard));

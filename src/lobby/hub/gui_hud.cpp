@@ -232,7 +232,8 @@ void GUIhud::SetChatLabel(std::string_view msg) {
 void GUIhud::SetGuildNotice(std::string_view msg) {
   _goGuildNotice->setActive(true);
   if (const auto player = _goGuildNotice->get<engine::ClipPlayer>()) player->stop();  // back to its start
-  hub::write(*_goGuildNotice, "label", text::of("hud_guild_notice", msg));
+  if (const auto label = util::GetComponent<widget::Label>(*_goGuildNotice, "label"))
+    showLine(*label, text::of("hud_guild_notice", msg));
   util::StartSingleRoutine(*this, "CoCloseGuildNotice", CoCloseGuildNotice());
 }
 

@@ -357,6 +357,8 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   bob.sayToGuild("Raid tonight?");
   waitFor("Raid tonight?"), pass(0.5);
   picture("chat_guild_notice");
+  bob.sayToGuild("The raid begins in ten minutes, so come in time, all of you, and bring your best cards!");
+  waitFor("The raid begins"), pass(0.5), picture("chat_long_guild_notice");
   tap("NoticeGuild/bg"), say("Yes!");
   EXPECT_TRUE(shows("Yes!"));
   EXPECT_TRUE(shows("Bob is online."));

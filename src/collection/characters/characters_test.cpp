@@ -12,7 +12,7 @@
 #include "net/messages/owned_items.h"
 #include "servers/trade.h"
 #include "testing/log_watch.h"
-#include "testing/playing.h"
+#include "testing/random_player.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
@@ -590,5 +590,9 @@ TEST_F(CharacterScreen, AHoarderGetsRowsOnlyForWhatIsSeen) {
   EXPECT_GE(inventory()._characterList.size(), 500u);
   EXPECT_LT(screen().object().allInChildren<ITEM_character_small_list>(true).size(), 70u);
 }
+
+using CharactersAtRandom = RandomPlayer;
+
+TEST_F(CharactersAtRandom, NothingBreaks) { go(SCENE_CHARACTER), playAtRandom(8, 150); }
 
 }  // namespace

@@ -17,7 +17,10 @@ const engine::ComponentClass<SoundManager> registered{"SoundManager"};
 constexpr float musicVolume = 0.6f;
 constexpr std::string_view folder = "Sound/";
 
-std::string inFolder(std::string_view name) { return std::string(folder).append(name); }
+// Some callers and tables name the folder themselves.
+std::string inFolder(std::string_view name) {
+  return name.starts_with(folder) ? std::string(name) : std::string(folder).append(name);
+}
 
 // Voices speak the player's language.
 void chooseVoice(std::string& path) {

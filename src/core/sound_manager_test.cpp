@@ -27,6 +27,9 @@ TEST_F(SoundManagerTest, ChangesMusic) {
   SoundManager::SimplePlay("BGM_Lobby", true);
   EXPECT_EQ(playing(), "BGM_Lobby");
   EXPECT_FLOAT_EQ(music.volume(), 0.6f);
+  SoundManager::SimplePlay("Sound/BGM_Title", true);
+  EXPECT_EQ(playing(), "BGM_Title");
+  SoundManager::SimplePlay("BGM_Lobby", true);
   SoundManager::SimplePlay("BGM_nowhere", true);
   EXPECT_EQ(playing(), "BGM_Lobby");
 

@@ -281,9 +281,10 @@ void Result::onBackKey() {
 void Result::OnButtonExit() {
   if (!_isLastFreeGachaTrigger) drawState().isLastFreeSelectGacha = false;
   if (arg()._packet) mailbox().taken();
-  reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
-    if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
-  });
+  if (!arg()._isDirectAllView)  // nothing was drawn
+    reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {
+      if (!cards().empty()) smartPopupStore().OnGetSkillCard(cards().back()->UserItemSkill(), isMail);
+    });
   Close();
 }
 

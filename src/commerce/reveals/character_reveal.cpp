@@ -183,8 +183,11 @@ engine::Routine Reveal::playResultSound(CharacterPtr character) {
         [&](const auto& row) { return row.characterInfoId == character->iteminfo_char_ID(); });
     const size_t tone = std::ranges::find(first->tone, 1) - first->tone.begin();
     if (!second) engine::logError("secondSound == null");
-    if (second && tone < first->tone.size())
-      SoundManager::Play({.soundName = "Sound/" + second->toneSoundName[tone].str(), .isNext = true});
+    if (second && tone < first->tone.size()) {
+      const std::string voice = second->toneSoundName[tone].str();
+      SoundManager::Play(
+          {.soundName = voice.starts_with("Sound/") ? voice : "Sound/" + voice, .isNext = true});
+    }
     co_await engine::seconds(bothLast);
   }
   quiet_.reset();

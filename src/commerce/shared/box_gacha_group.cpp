@@ -46,8 +46,16 @@ const char* whyNot(const Draw& draw) {
 }
 
 const net::Store priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
-const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { box() = told.info; }};
-const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { box() = told.info; }};
+
+// What the last run brought may still have to be shown.
+void take(USER_BOX_GACHA_INFO told) {
+  told.PrevIds = box().PrevIds;
+  told.IsBoxGachaProduction = box().IsBoxGachaProduction;
+  told.IsBoxGachaResult = box().IsBoxGachaResult;
+  box() = told;
+}
+const net::Store counted{[](const P_GC_REFRESH_BOX_GACHA_INFO& told) { take(told.info); }};
+const net::Store refilled{[](const P_GC_BOX_GACHA_RESET& told) { take(told.info); }};
 
 const TemplateClass<BoxGachaGroup> registered{"BoxGachaGroup", "box_gacha_group"};
 

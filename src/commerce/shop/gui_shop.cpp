@@ -83,6 +83,7 @@ const TemplateClass<GUIshop> registered{"GUIshop", "SHOP_UI_ROOT"};
 
 void leaveShop(const char* why) {
   GUIManager::Instance()->DestroyAllPopup();  // the change of scene would wait for them
+  drawState().isLastFreeSelectGacha = false;  // the set that was to be the last is out of sight
   global().ChangeScene(SCENE::SCENE_LOBBY);
   PopupManager::ShowPopupEx({.message = text::of(why)});
 }

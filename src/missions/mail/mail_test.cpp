@@ -168,6 +168,14 @@ TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
   EXPECT_GE(popups(), 2);
 }
 
+TEST_F(MailPlayed, CardsOfATicketComeOnARingThatCanBeSpun) {
+  mails().clear(), put(ITEM_TYPE_SKILLCARD_TICKET, 1, 1), restart();
+  openMail(), tap("btn_reward"), pass(1.5), picture("mailbox_card_ticket");
+  EXPECT_FALSE(sees("tutorial_skillcard_back")) << "it would cover the card in front";
+  dragBy("card_01/img_skillcard_back", {-200, 0}), pass(1.5);
+  EXPECT_NEAR(the("card_03").position().x, 0, 1);
+}
+
 TEST_F(MailPlayed, AnOfferIsHeldForThePlayer) {
   player().state<servers::Offers>().open = {
       {.popupstoreID = 1, .remainPlaygameCount = 0, .limittime = servers().clock.now() + 7200}};

@@ -292,7 +292,7 @@ const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
 }};
 
 const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
-  CardDrawResultArg result;
+  CardDrawResultArg result{._productID = 0};
   for (const USER_ITEM_SKILL& told : reply.userItemInfo)
     if (const auto card = told.seq > 0 ? inventory().GetSkillCard(told.seq) : nullptr)
       result._LstSkillCard.push_back(card);

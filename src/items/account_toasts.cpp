@@ -9,9 +9,10 @@
 namespace NetworkProcess {
 
 void ShowToastBuyProductWithReward() {
-  const auto bonuses = allMall().bonusesOf(accountUpdates()._prodcutWithRewardType, 0,
-                                           accountUpdates()._productID_For_productWithReward);
-  if (!bonuses.empty()) showBonusToasts(bonuses.front());
+  const AccountUpdates& purchase = accountUpdates();
+  const AllMall::Bonus bonus =
+      allMall().GetBonusInfo(purchase._prodcutWithRewardType, purchase._productID_For_productWithReward);
+  if (bonus.bonusInfo) showBonusToasts(*bonus.bonusInfo);
 }
 
 void showListIsIncomplete() { PopupManager::ShowToastID("owned_list_incomplete"); }

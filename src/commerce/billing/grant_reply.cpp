@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "collection/characters/character_popups.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shop/paid_services.h"
 #include "data/records/rows_duelist.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -24,9 +25,10 @@ using Granted = PacketReceiveGiveMeInAppItem;
 void say(const char* key) { ShowMessage(text::of(key)); }
 void sayError(const std::string& detail) { ShowMessage(text::of("BILLING_ERROR_MESSAGE", detail)); }
 
+constexpr int32_t alreadyGiven = -10000, monthlyAlreadyBought = -600;  // results
+constexpr int32_t noReceipt = -110, alreadyLogged = -111;              // the platform's errors
+
 void tellRefusal(const Granted& reply) {
-  constexpr int32_t alreadyGiven = -10000, monthlyAlreadyBought = -600, noReceipt = -110,
-                    alreadyLogged = -111;
   const int32_t code = reply.tesslyErrorCode;
   if (reply.result == alreadyGiven) return say("ALREADY_GIVEN_INAPP_ITEM");
   if (reply.result == monthlyAlreadyBought) return PopupManager::ShowToastID("MONTHLY_GEM_ALREADY_BOUGHT");
@@ -98,10 +100,15 @@ void ProcessSpecificType(const Granted& reply) {
 void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = std::move(message)}); }
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
-  // Only the reply may be lost, and what was paid for is there.
-  if (!reply) Send_CG_USER_MAIL_LIST(), refreshPurchases();
+  // Only the reply may be lost, and what was paid for is there. Offers take the news for a purchase.
+  const bool mayBeThere = !reply && (!reply.ReceivePacket_ || reply->result == alreadyGiven ||
+                                     reply->tesslyErrorCode == alreadyLogged);
+  if (mayBeThere) Send_CG_USER_MAIL_LIST(), refreshPurchases();
   if (!reply.ReceivePacket_) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
-  if (!reply) return tellRefusal(*reply);
+  if (!reply) {
+    gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // it brings no bonus
+    return tellRefusal(*reply);
+  }
   Send_CG_USER_MAIL_LIST();
   RUVPluginHelper::SendEvent(InAppLog::Purchase, RUVPluginHelper::PurchaseInfo{paymentKey, reply->product_id,
                                                                                reply->priceDollar, "USD"});

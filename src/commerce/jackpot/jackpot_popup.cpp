@@ -178,6 +178,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   _goTooltip->setActive(false);
 
   _btnTabs.whyNot = [this](BtnType tab) {
+    if (_scratchState != ScratchState::None) return Refusal::silent();  // coming back would end the draw
     const bool isEmpty = (tab == BtnType::Season && _lstSeasonWinners.empty()) ||
                          (tab == BtnType::History && _lstHistoryWinners.empty());
     return isEmpty ? Refusal::toast("Jackpot_rank_empty_toast") : Refusal();

@@ -49,6 +49,7 @@ TEST_F(Jackpot, ATapIsEnoughAndClosingWaitsForTheResult) {
   tap("img_ticket"), pass(0.7), picture("jackpot_coin");
   back();
   EXPECT_EQ(popups(), 1) << "it shows the result first";
+  tap("season_winner"), tap("jackpot_tab");
   waitFor("No luck this time!"), picture("jackpot_lost"), pass(2);
   EXPECT_EQ(popups(), 1);
 }

@@ -63,8 +63,7 @@ std::string nameOf(const IAP_INFO& pass) {
 }
 
 void BuyMonthly(const IAP_INFO& pass) {
-  if (global().currentScene == GameGlobal::SCENE::SCENE_SHOP)
-    gameState<shop::StorePurchases>()._curIapInfo = &pass;
+  shop::expectGrant(pass);
   BillingItemInfo order{billing::skuOf(pass), GetPriceTier_MyCardPoint(pass.displayPrice), nameOf(pass)};
   if (pass.rewardItemInfo.reward_ItemType == ITEM_TYPE_AD_FREE) order.adFree = pass.productID;
   TesslyBillingController::instance().BuyItem(std::move(order));

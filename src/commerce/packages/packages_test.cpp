@@ -113,11 +113,14 @@ TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {
       waitFor("50 Diamonds");
   const int64_t before = GameGlobal::Instance().WalletInfo.cash_value;
   const Thing product{"btn_purchase", "50 Diamonds"};
-  EXPECT_TRUE(sees("event_limit_1"));
+  tap(product), tap("btn_ok"), tap("btn_cancel"), waitFor("not completed"), tap("OK");
+  NetworkProcess::Send_CG_UPDATE_IAP_INFO(), pass(0.5);
+  EXPECT_TRUE(sees("event_limit_1")) << "nothing was bought";
   tap(product), tap("btn_ok"), tap("Take it"), waitFor("Your bonus is in the mailbox");
-  tap("OK"), pass(1), picture("limited_bonus_taken");
+  tap("OK"), pass(5), picture("limited_bonus_taken");
   EXPECT_FALSE(sees("event_limit_1"));
   tap(product), tap("btn_ok"), pay();
+  EXPECT_FALSE(shows("Your bonus is in the mailbox"));
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.cash_value, before + 100);
   EXPECT_EQ(mails(), 1u);
   restart(), open(PopupType::WALLET_MALL), waitFor("50 Diamonds"), pass(0.5);

@@ -78,9 +78,22 @@ void tellAdvertReward() {
 
 bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
 
+void expectGrant(const IAP_INFO& product) {
+  using Store = TesslyBillingController;
+  using enum Store::STATE;
+  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_SHOP) return;
+  gameState<StorePurchases>()._curIapInfo = &product;
+  // After a purchase that fails, the next grant is another one's.
+  const auto hear = [](Store::STATE state) {
+    const bool failed = state == FAIL_ERROR_TESSLY || state == FAIL_EXCEPTION;
+    if (failed) gameState<StorePurchases>()._curIapInfo = nullptr;
+    if (failed || state == SUCCESS) Store::instance().SetStateChageCb({}, Store::IDX_STATE::BUY);
+  };
+  Store::instance().SetStateChageCb(hear, Store::IDX_STATE::BUY);
+}
+
 void DoPurchaseMarket(const IAP_INFO& product) {
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_SHOP)
-    gameState<StorePurchases>()._curIapInfo = &product;
+  expectGrant(product);
   BillingItemInfo item{billing::skuOf(product), GetPriceTier_MyCardPoint(product.displayPrice),
                        StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo)};
   constexpr int32_t storeSubscription = 35;  // an item type

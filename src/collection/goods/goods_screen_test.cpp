@@ -388,6 +388,23 @@ TEST_F(GoodsScreen, ARefusalOrAnEmptyAnswerLeavesTheChoiceAsItWas) {
   EXPECT_TRUE(shows("That did not work"));
 }
 
+TEST_F(GoodsScreen, ASaleThatStopsHalfwayTellsWhatItHasBrought) {
+  addSpare(magnet, 0, 8);
+  enter("btn_tab_sell"), tap("btn1");
+  const GoodsList chosen = screen().panel()->chosen();
+  int64_t firstTen = 0;
+  for (size_t i = 0; i < 10; ++i) firstTen += chosen.at(i)->_sellPrice();
+  bool isFirst = true;
+  servers().replace([&](servers::Player& player, const P_CG_RESELL_GOODS& request) {
+    if (!std::exchange(isFirst, false)) return player.refuse(PACKET_ERROR_CODE::ERROR_RESELL_GOODS);
+    P_GC_RESELL_GOODS sold;
+    sold.userItemSeq = request.userItemSeq, sold.walletInfo = player.wallet;
+    player.send(sold);
+  });
+  tap("btn_sell"), tap("btn_ok"), waitFor(text::format("{0:N0}", firstTen) + " Gold");
+  EXPECT_EQ(screen().panel()->chosen().size(), chosen.size() - 10);
+}
+
 TEST_F(GoodsScreen, AConnectionLostInASaleSellsNothingTwice) {
   enter("btn_tab_sell");
   const size_t owned = atServer().size();

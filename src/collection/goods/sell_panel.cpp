@@ -152,7 +152,7 @@ engine::Routine Sell::OnButton_btn_sell() {
     }
   }
   const int64_t earned = std::exchange(inventory()._goods_sell_price, 0);
-  if (_lstSellList.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
+  if (earned > 0 || _lstSellList.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
   OnFinishSell();
 }
 

@@ -23,6 +23,7 @@ class GUIGoodsEquip : public GoodsPanel {
         _goodsEquipSlot[i]->inspect([this, slot = firstSlot_ + i] { owner().start(SendUnEquip(slot)); });
       });
     on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
+    on<P_GC_LOCK_USER_ITEM_GOODS>(*this, [this](const P_GC_LOCK_USER_ITEM_GOODS&) { Refresh(); });
     on<P_GC_EQUIP_USER_ITEM_GOODS>(*this, [this](const P_GC_EQUIP_USER_ITEM_GOODS&) {
       Refresh(), owner().RefreshGoods(), owner().SetState(EQUIP);
     });

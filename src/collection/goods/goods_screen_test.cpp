@@ -146,8 +146,9 @@ TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {
   const GoodsPtr piece = pick(key, &Goods::IsMaxExp, "btn_lock_on");
   EXPECT_TRUE(piece->_isLock());
   picture("locking");
-  back();
+  pick(scarf, {}, "btn_lock_on"), back();
   EXPECT_EQ(screen()._State(), EQUIP);
+  EXPECT_TRUE(sees("slot_01/lock_on"));
   tap("btn_tab_enchant"), pick(key, &Goods::_isLock);
   EXPECT_TRUE(shows("Unlock it to smelt it"));
   tap("btn_tab_sell");

@@ -152,7 +152,7 @@ void Splash::RequestPermission(const std::string& permission, bool isOptionalPer
     if (mayAskAgain && callFuncCount < mostRequests) return RequestPermission(permission, false);
     ShowAlertDialog(permission);
   };
-  Permission::RequestPermission(permission, whileHere(answered));
+  Permission::RequestPermission(permission, isOptionalPermission, whileHere(answered));
 }
 
 const Splash::InfoPopup* Splash::GetInfoPopup() const {

@@ -148,7 +148,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     };
     SetAutoOpenPermissionView(false);
     if (!util::NeedAosExternalStoragePermission() || IsPermissionGranted(storage)) return change();
-    RequestPermission(storage, [change](const Tessly::Result& result, const TesslyPermissionResult& answer) {
+    const auto answered = [change](const Tessly::Result& result, const TesslyPermissionResult& answer) {
       if (result.Success) return change();
       if (result.ErrorCode != deniedErrorCode)
         return PopupManager::ShowToast(
@@ -159,7 +159,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
                                      if (set.PermissionStatus == TesslyPermissionStatus::USER_ALLOWED)
                                        change();
                                    });
-    });
+    };
+    RequestPermission(storage, true, answered);
   }
 
   engine::Routine ChangeProfileImage() {

@@ -386,7 +386,7 @@ void LobbySceneMessage::WebPacketRefresh() {
   MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
   if (ChatWindow* const chat = ChatWindow::current())
     for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice)
-      chat->AddAdminNotice(notice.content);
+      if (!notice.content.empty()) chat->AddAdminNotice(notice.content);  // some lack this language
   GuildManager& guild = GuildManager::instance();
   const auto& shown = guild._lstShownDirectionSkin;
   if (hasGuild() && guild._ownerGuildInfo &&

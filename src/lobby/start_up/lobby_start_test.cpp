@@ -317,6 +317,14 @@ TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
   EXPECT_TRUE(isTaken());
 }
 
+TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
+  start(), waitForStart();
+  for (const char* notice : {R"({"content":"New boards are open"})", "{}"})
+    Brevant::TesslyNotice::Instance().normalNotice.emplace_back(Tessly::Json::parse(notice));
+  visitAgain();
+  tap("btn_chat"), waitFor("New boards are open"), picture("chat_notice");
+}
+
 // With a platform user, who is signed in again without being asked.
 struct LobbyCutOff : LobbyStart {
   LobbyCutOff() { startsAsAWhole = true; }

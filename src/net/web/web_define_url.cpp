@@ -5,6 +5,7 @@
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "engine/settings.h"
+#include "platform/sdk/info_settings.h"
 
 namespace WebDefineURL {
 
@@ -62,6 +63,12 @@ std::string addressOf(ConnectPort port) {
   }
   if (WebConnectType == ConnectType::RELEASE) return deployedAt(role.releaseHostKey, role.releasePort);
   return GetURLAddress(port);
+}
+
+// As the platform tells it. A login past the platform has only the deployment's.
+std::string contentServer() {
+  const std::string& told = Brevant::TesslyInfoSettings::Instance().Server.game_cdn;
+  return told.empty() ? deployment().game_cdn : told;
 }
 
 std::string contentRoot() {
@@ -133,7 +140,7 @@ void SetIsVersionServerQA(bool on) {
 
 std::string VersionServerURL() {
   if (asksVersionServer())
-    return deployment().game_cdn + (IsVersionServerQA() ? "/qa/pavlek/version" : "/version/aos");
+    return contentServer() + (IsVersionServerQA() ? "/qa/pavlek/version" : "/version/aos");
   switch (WebConnectType) {
     case ConnectType::RELEASE:
       MLog::LogError(

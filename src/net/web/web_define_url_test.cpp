@@ -5,6 +5,7 @@
 #include "core/deployment.h"
 #include "core/game_state.h"
 #include "engine/settings.h"
+#include "platform/sdk/info_settings.h"
 #include "testing/log_watch.h"
 
 namespace WebDefineURL {
@@ -22,8 +23,9 @@ TEST(WebAddresses, AReleaseHasThoseOfTheVersionServer) {
 
   deployment() = Deployment::fromJson(R"({"game_cdn":"https://first","TesslyTracker_QA":"qa"})");
   EXPECT_EQ(VersionServerURL(), "https://first/version/aos");
+  Brevant::TesslyInfoSettings::Instance().Server.game_cdn = "https://told";
   engine::settings::setInt("Is_QA_VERSION", 1);
-  EXPECT_EQ(VersionServerURL(), "https://first/qa/pavlek/version");
+  EXPECT_EQ(VersionServerURL(), "https://told/qa/pavlek/version");
   EXPECT_EQ(TesslyTracker_URL(), "https://qa/collect/v201/logs");
   engine::settings::setInt("Is_QA_VERSION", 0);
   EXPECT_TRUE(IsVersionServerQA());

@@ -69,10 +69,9 @@ void TesslyController::GetUrgentNotice() {
   try {
     Tessly::Common::RequestMaintenanceInfo([done](const Result& result, const auto& info) {
       done();
-      if (!result.Success) return;
       if (info)
         TesslyNotice::Instance().UpdateUrgentNotice(Tessly::Json::parse(info->RawData));
-      else
+      else if (result.Success || result.ErrorCode == PrivateTessly::TesslyErrorCode::MAINTENANCE_NOT_INFO)
         TesslyNotice::Instance().ClearUrgentNotice();  // the maintenance is over
     });
   } catch (const std::exception& problem) {

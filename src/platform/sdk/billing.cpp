@@ -12,13 +12,7 @@ constexpr Plugin plugin{"BillingPlugin"};
 
 TesslyDelegate readingKey(Callback<Text> callback) { return readingText(std::move(callback), "payment_key"); }
 
-Texts restoreKeys(const Json& data) {
-  const std::string all = data["restore_keys"].text();
-  Texts keys;
-  for (size_t from = 0; !all.empty() && from <= all.size(); from += keys.back().size() + 1)
-    keys.push_back(all.substr(from, all.find(',', from) - from));
-  return keys;
-}
+Texts restoreKeys(const Json& data) { return data["restore_keys"].commaList(); }
 
 Items items(const Json& data) {
   constexpr int32_t most = 10'000;  // the count comes from outside

@@ -2,6 +2,7 @@
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
+#include "app/tessly_notice.h"
 #include "core/deployment.h"
 #include "core/last_error.h"
 #include "engine/draw.h"
@@ -107,9 +108,14 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
 }
 
 TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
-  maintenance(1);
-  tap("Play"), tap("btn_close");
-  desktop::restore();
+  constexpr int32_t noMaintenance = -700;
+  for (const desktop::Reply& none : {desktop::success(), desktop::failure(noMaintenance)}) {
+    maintenance(1);
+    tap("Play"), waitFor("We are back at noon."), tap("btn_close");
+    desktop::replace("CommonPlugin.RequestMaintenanceInfo", none);
+    TesslyController::instance().GetUrgentNotice(), pass(0.1);
+    EXPECT_FALSE(Brevant::TesslyNotice::Instance().urgentNotice);
+  }
   play();
 }
 

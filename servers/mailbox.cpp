@@ -346,7 +346,7 @@ const Answer receiveOfLetter{[](Player& player, const P_CG_RECEIVE_MAIL_ETC& req
     P_GC_UPDATE_WALLET_INFO paid;
     paid.walletInfo = player.wallet;
     player.send(paid);
-  } else {
+  } else if (letter->itemType > 0) {
     mail(player,
          {letter->itemType, letter->iteminfo_ID, letter->itemValue, "mail_reward", "mail_reward_desc"});
   }

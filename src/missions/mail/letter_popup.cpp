@@ -58,6 +58,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
     _btnOk->clicked.set(*this, &POPUP_common_popup_mailbox_special::OnButton_btn_ok);
     _goPagePre->clicked.set([this] { UpdateContext(_curPage - 1); }, this);
     _goPageNext->clicked.set([this] { UpdateContext(_curPage + 1); }, this);
+    for (const auto* part : {&itemFrame_, &item_, &count_}) (*part)->setActive(hasItem());
     ITEM_alltype_icon::at(*_itemAllType).Initialize(arg());
     _lblCount->setText(StringManager::Instance().GetCountStringFromItemType(arg().itemType, arg().itemValue));
     UpdateReward(arg().isReceive);
@@ -69,10 +70,12 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   }
 
  private:
+  bool hasItem() { return arg().itemType > 0; }
+
   void UpdateReward(bool isRecieve) {
     arg().isReceive = isRecieve;
-    _goRecieveReward->setActive(isRecieve);
-    _golblOk->setActive(!isRecieve), _golblClose->setActive(isRecieve);
+    _goRecieveReward->setActive(isRecieve && hasItem());
+    _golblOk->setActive(!isRecieve && hasItem()), _golblClose->setActive(isRecieve || !hasItem());
   }
 
   void UpdateContext(size_t page) {
@@ -106,6 +109,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
                  .arg = SelectionBoxArg{.mailInfoETC = arg(), .iteminfo_ID = arg().iteminfo_ID}});
     else
       box->SendReceive(arg());
+    if (!hasItem()) Close();  // it has been read
   }
 
   BoundList<engine::Object> _goMailEnvelop{this, "Mail_Ani/envelope/type_{1..4}"},
@@ -113,6 +117,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   Bound<widget::Label> nickName_{this, "UI/NickName"}, _lblContext{this, "UI/Label"},
       _lblPage{this, "UI/page/label"}, _lblCount{this, "UI/reward/count/label"};
   items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"},
+      itemFrame_{this, "UI/reward/bg"}, item_{this, "UI/reward/item"}, count_{this, "UI/reward/count"},
       _itemAllType{this, "UI/reward/item/PI_Icon"}, _goRecieveReward{this, "UI/reward/clear"},
       _golblOk{this, "UI/reward/btn_ok/lb_ok"}, _golblClose{this, "UI/reward/btn_ok/lb_close"};
   Bound<widget::Button> _btnOk{this, "UI/reward/btn_ok"}, _goPagePre{this, "UI/page/btn_pre"},

@@ -58,7 +58,7 @@ void ITEM_common_popup_mailbox_list::Show(const MailEntry& entry) {
   const USER_MAIL_DISP_INFO shown = StringManager::Instance().GetMailDispInfo(entry.mail);
   _lblFrom->setText(shown.from);
   _lblMessage->setText(isOutdatedMaterial(entry.mail) ? text::of("shop_0960") : shown.title);
-  _lblCount->setText(shown.count);
+  _lblCount->setText(entry.mail.itemType > 0 ? shown.count : "");  // a letter may come alone
   _icon->setActive(true);
   ITEM_alltype_icon::at(*_icon).Initialize(entry.mail);
   showTime(entry.mail.limitTime);

@@ -134,6 +134,17 @@ TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(MailPlayed, ALetterMayComeAlone) {
+  auto& letters = player().state<servers::Mailbox>().letters;
+  for (USER_MAIL_ETC_INFO& letter : letters) letter.itemType = letter.iteminfo_ID = 0, letter.itemValue = 0;
+  restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letter_alone");
+  tap({"btn_view", text::of("special_mail_message_1")}), pass(1), tap("btn_next"), picture("letter_alone");
+  EXPECT_FALSE(shows("x0"));
+  tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 1);
+  EXPECT_EQ(mailbox().GetMailETCCount(true), 1);
+}
+
 TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
   openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("survey_sample")});
   picture("survey"), tap("btn_next"), tap("btn_next");

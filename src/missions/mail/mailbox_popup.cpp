@@ -135,7 +135,7 @@ void POPUP_common_popup_mailbox::markLetters() {
 std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemValue,
                                                  int32_t itemInfoID) const {
   if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
-  if (itemType == ITEM_TYPE_RANDOM_BOX) return {};  // its own popup tells
+  if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};  // its own popup tells; nothing came
   if (itemType == ITEM_TYPE_CRAFT) {
     const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(itemInfoID);
     if (row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrntUTCTime()) return {};

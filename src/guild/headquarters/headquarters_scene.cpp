@@ -44,8 +44,8 @@ void leaveGuild(const char* toast) {
   GuildChatManager::Instance().DisconnetServer();
   engine::settings::remove("SHOW_GUILD_COOP_BUFF");
   PopupManager::ShowToastID(toast);
-  for (const auto& mission : missionManager().GetMissionList(Missions::MT_WEEKDAY))
-    missionManager().RemoveMission(Missions::MT_WEEKDAY, mission->mission_seq);
+  for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(Missions::MT_WEEKDAY))
+    missionManager().RemoveMission(Missions::MT_WEEKDAY, progress.mission_seq);
   if (const auto* coins = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_GUILD_USER_COIN, 1))
     inventory().RemoveOtherItem(coins->seq);
   if (GUIAgit* const screen = GUIAgit::current()) screen->SetGuildCoin(false);

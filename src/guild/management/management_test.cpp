@@ -1,5 +1,6 @@
 #include "app/guild_manager.h"
 #include "guild/management/guild_info_popup.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/guild.h"
 #include "servers/guild.h"
 #include "servers/test_client.h"
@@ -82,9 +83,13 @@ TEST_F(GuildManagement, AMemberCanManageNothing) {
   EXPECT_FALSE(sees("guild_guild_management"));
   tap("national_flag/frame");
   EXPECT_EQ(popups(), 0);
+  constexpr int32_t ofToday = Define::USER_MISSION_TYPE::MT_WEEKDAY;
+  missionManager().AddOrUpdateUserMissionInfo(
+      USER_MISSION_INFO{.mission_type = ofToday, .mission_seq = 1, .cval = 1}, -1);
   tap("guild_out"), picture("leave"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().userInfo.guildSeq, 0);
+  EXPECT_THAT(missionManager().GetUserMissions(ofToday), SizeIs(0)) << "they go with the guild";
   EXPECT_TRUE(shows("You have left the guild"));
 }
 

@@ -144,7 +144,7 @@ std::string MissionInfoHelper::Description(const MissionInfo& missionInfo) {
     return Describer{missionInfo}.description();
   } catch (const std::exception& error) {
     engine::logError(text::format("Invalid mission info:{0}:{1}:{2}", missionInfo.mission_seq,
-                                  missionInfo.complete.key, error.what()));
+                                  missionInfo.mission_type, error.what()));
     return {};
   }
 }

@@ -31,6 +31,12 @@ int32_t typeOf(data::JsonNode node) {
   return data::toInt(text);
 }
 
+// What a mission lacks may also be sent as null; it must not cost all the others.
+data::JsonNode partOf(data::JsonNode node, std::string_view name) {
+  const data::JsonNode part = node[name];
+  return part.isNull() ? data::JsonNode() : part;
+}
+
 REWARD_ITEM_INFO rewardOf(data::JsonNode node, std::string_view type, std::string_view id,
                           std::string_view value) {
   REWARD_ITEM_INFO reward;
@@ -74,7 +80,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
     node.read("full_end_time", full_end_time);
   }
   reward = node["reward_type"].exists() ? rewardOf(node, "reward_type", "reward_info", "reward_value")
-                                        : rewardOf(node["reward"], "type", "info", "value");
+                                        : rewardOf(partOf(node, "reward"), "type", "info", "value");
   node.read("mission_title", mission_title);
   node.read("mission_desc", mission_desc);
   node.read("mission_category", mission_category);
@@ -85,7 +91,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   node.read("end_time", end_time_);
   node.read("start_second", start_second);
   node.read("end_second", end_second);
-  node.read("achieve", achieve);
+  achieve.ParseJson(partOf(node, "achieve"));
   node.read("short_cut", short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
     optionValue_sender_megaphone = option.toInt();
@@ -108,7 +114,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists()) itemMissionTriggerSeq = trigger.toInt();
 
   const auto readParts = [&](std::string_view name) {
-    for (const data::JsonNode element : node[name].elements()) {
+    for (const data::JsonNode element : partOf(node, name).elements()) {
       auto part = std::make_shared<MissionInfo>();
       part->ParseJson(element);
       if (mission_type == Type::MT_PURCHASE_MAIN) part->mainSeq = mission_seq, part->days = days;
@@ -153,7 +159,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
 
 std::string MissionInfo::ToJson(int32_t optionValue) const {
   if (mission_category != Category::MC_MEGAPHONE && mission_category != Category::MC_SPECIAL_MEGAPHONE) return {};
-  boost::json::object node{{"mission_type", typeNames.at(mission_type)},
+  boost::json::object node{{"mission_type", typeName()},
                            {"mission_seq", mission_seq},
                            {"mission_title", mission_title},
                            {"mission_desc", mission_desc},

@@ -31,7 +31,6 @@ class Mission_LevelUpPackage : public engine::Component {
   void created() override;
   void Refresh();
   void askToBuy();
-  std::function<void()> saleEnded;
 
  private:
   using Label = Bound<widget::Label>;

@@ -146,6 +146,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
   };
   ClearMissionList();
   const auto load = std::make_shared<Load>();
+  load_ = load;
   const engine::Pending over = load->over;
   const auto store = [load](const auto& reply) {
     if (reply)
@@ -181,7 +182,9 @@ bool MissionManager::isDropped(const MissionInfo& mission) const {
                        (category >= Category::MC_MAIL_TYPE_THAX && category <= Category::MC_MAIL_TYPE_CS)))
     return true;
   const bool isGuide = mission.mission_type == Type::MT_GUIDE;
-  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !mission.IsBillingPromotion())
+  // The next missions are only sold while the last ones that were bought are known.
+  const bool isBought = mission.mission_type == Type::MT_PURCHASE_MAIN;
+  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !isBought && !mission.IsBillingPromotion())
     return true;
   return isGuide && mission.mission_group != GuideMissionGroup;
 }

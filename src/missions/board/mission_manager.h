@@ -28,6 +28,7 @@ class MissionManager {
 
   // --- definitions
   engine::Pending WebGetMissionDatas();  // asks for all of them; done with the last answer, cancelled if there is none
+  bool isLoading() const { return !load_.expired(); }
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
   int32_t MissionInfoCount() const { return static_cast<int32_t>(all_.size()); }
@@ -126,6 +127,7 @@ class MissionManager {
   void CheckMissionReset();
   static void feedLobby();
 
+  std::weak_ptr<void> load_;
   Missions all_;  // in the order in which they came
   std::map<MissionPrimaryKey, size_t> places_;
   std::map<MissionPrimaryKey, USER_MISSION_INFO> progress_;

@@ -58,15 +58,20 @@ const net::Store listed{[](const P_GC_USER_MISSION_LIST& page) {
 const net::Store reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
   for (const USER_RESERVED_MISSION_INFO& info : page.missionInfo)
     if (info.complete_type > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
-  if (page.nextMissionType == noMore)
-    missionManager().HasAllUserReservedMissionList = true;
-  else
+  if (page.nextMissionType != noMore) {
     Send_CG_USER_RESERVED_MISSION_LIST(page.nextMissionType, page.nextCompleteType);
+    return;
+  }
+  missionManager().HasAllUserReservedMissionList = true;
+  missionManager().RefreshUserMission();
 }};
 
 const net::Store guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
   take(page.missionInfo);
-  if (page.nextMissionSeq != noMore) Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
+  if (page.nextMissionSeq != noMore)
+    Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
+  else
+    missionManager().RefreshUserMission();
 }};
 
 const net::Store extraRewards{[](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD& told) {
@@ -88,7 +93,7 @@ void refreshOrLoad() {
   MissionManager& missions = missionManager();
   if (missions.MissionInfoCount() > 0)
     missions.RefreshUserMission();
-  else
+  else if (!missions.isLoading())
     missions.WebGetMissionDatas();
 }
 

@@ -165,10 +165,7 @@ void Window::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { OnButton_btn_close(); });
   _levelUpPackage = levelPage_->getOrAdd<Mission_LevelUpPackage>();
-  _levelUpPackage->saleEnded = [this] {
-    PopupManager::ShowToastID("level_sell_deadline_alert");
-    OnButton_btn_close();
-  };
+  start(watchLevelSale());
   _periodDayNum = missionManager().GetTodaysDayNumOfPeriod();
   for (int32_t day = 1; day <= std::ssize(days_); ++day)
     items::onTap(*days_[day - 1].root, *this, [this, day] {
@@ -225,7 +222,7 @@ void Window::OnInitialized() {
 void Window::askForEmail(bool isLock) {
   WebNetworkMgr::SendVerifiedEmail(
       [self = engine::Ref<Window>(this)](const auto&) {
-        if (self && self->isOpen()) self->Refresh();
+        if (self && self->isOpen()) self->Refresh(), self->SendReceiveMainRewardIfPossible();
       },
       isLock);
 }
@@ -233,6 +230,15 @@ void Window::askForEmail(bool isLock) {
 // Back from the browser the address may be verified.
 void Window::paused(bool isPause) {
   if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail(web::locked);
+}
+
+// Its end closes the missions, whatever is looked at.
+engine::Routine Window::watchLevelSale() {
+  if (!util::IsLevelUpPackageNewBie()) co_return;
+  while (util::IsLevelUpPackageNewBie() && !util::IsLevelUpPackagePurchase()) co_await engine::seconds(0.34F);
+  if (util::IsLevelUpPackagePurchase()) co_return;
+  PopupManager::ShowToastID("level_sell_deadline_alert");
+  OnButton_btn_close();
 }
 
 void Window::OnButton_btn_close() {

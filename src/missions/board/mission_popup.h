@@ -46,6 +46,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   };
 
   void askForEmail(bool isLock);
+  engine::Routine watchLevelSale();
   MissionTab defaultTab() const;
   bool IsNew(MissionTab tab) const;
   Refusal whyNot(MissionTab tab) const;

@@ -50,6 +50,13 @@ TEST(MissionDefinition, TakesItsRewardFromEitherForm) {
   EXPECT_THROW(read(R"({"mission_type":"MT_NONSENSE"})"), data::JsonError);
 }
 
+TEST(MissionDefinition, LacksWhatIsSentAsNull) {
+  const MissionInfo one = read(
+      R"({"mission_type":"MT_BUNDLE_MAIN","reward":null,"achieve":null,"missions":null,"mission_title":"t"})");
+  EXPECT_FALSE(one.hasReward() || !one.missions.empty());
+  EXPECT_EQ(one.mission_title, "t");
+}
+
 TEST(MissionDefinition, PartsKnowWhatTheyArePartOf) {
   const MissionInfo main = read(R"({"mission_type":"MT_PURCHASE_MAIN","mission_seq":9,"days":3,
       "sub":[{"mission_type":"MT_PURCHASE_SUB","mission_seq":91,"reward_type":1}]})");
@@ -135,6 +142,17 @@ TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
   add(mission(Type::MT_DAILY, 1)), add(mission(Type::MT_GUIDE, 2));
   EXPECT_FALSE(missions.GetMission({Type::MT_DAILY, 1}));
   EXPECT_TRUE(missions.GetMission({Type::MT_GUIDE, 2}));
+}
+
+TEST_F(MissionRules, WhoHasFinishedTheBoughtMissionsMayBuyTheNext) {
+  GameGlobal::Instance().privileageInfo.purchase_mission = 1;
+  progress(Type::MT_PURCHASE_MAIN, 1, 1, true);
+  for (const int32_t group : {1, 2}) {
+    MissionInfo main = mission(Type::MT_PURCHASE_MAIN, group);
+    main.purchase_group = group;
+    add(main);
+  }
+  EXPECT_TRUE(missions.CanBuyPurchaseMission());
 }
 
 TEST_F(MissionRules, TodayIsTheLatestDayThatHasMissions) {
@@ -231,6 +249,23 @@ TEST_F(Missions, AtMidnightTheDailyOnesBeginAnew) {
   EXPECT_TRUE(sees({"Go", practice}));
 }
 
+TEST_F(Missions, AreAskedForOnceHoweverManyBeginMeanwhile) {
+  const char* const lists[] = {"missions", "purchase_missions2", "guild_skin_missions2", "membership_missions",
+                               "itemMissions"};
+  for (const std::string list : lists) servers().delay("/mission/" + list, 1);
+  const auto asked = [this] { return servers().heard("/mission/missions").size(); };
+  const size_t before = asked();
+  missionManager().WebGetMissionDatas();
+  for (const int64_t seq : {11, 12}) {
+    P_GC_INSERT_USER_MISSION begun;
+    begun.userMissionInfo = {.mission_type = Type::MT_CALENDAR, .mission_seq = seq};
+    player().send(begun);
+  }
+  pass(3);
+  EXPECT_EQ(asked(), before + 1);
+  EXPECT_GT(missionManager().MissionInfoCount(), 0);
+}
+
 TEST_F(Missions, ARefusedClaimLosesNothing) {
   count(Log::MLT_PLAY_TYPE_PRACTICE);
   openMissions();
@@ -298,6 +333,14 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
   picture("levels");
   tap("Button_Buy/btn_purchase_iap");
   EXPECT_TRUE(shows("Buy Level package?"));
+}
+
+TEST_F(NewcomersMissions, CloseWithTheSaleOfTheLevelPackage) {
+  openMissions();
+  GameGlobal::Instance().userStampInfo.limitTime = 0;
+  pass(1);
+  EXPECT_TRUE(shows(text::of("level_sell_deadline_alert")));
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Missions, AnAdvertPaysMore) {

@@ -142,6 +142,8 @@ const WebAnswer grantPayment{
       tellWallet(player);
       boost::json::object told;
       if (product.package) told = bookPackage(player, *product.package, payment->payload);
+      constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
+      if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
       told["product_id"] = payment->sku, told["priceDollar"] = product.price;
       return success(std::move(told));
     }};

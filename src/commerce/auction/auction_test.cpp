@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/schedules.h"
 #include "commerce/auction/vey_auction.h"
 #include "core/time_manager.h"
 #include "net/messages/shop.h"
@@ -56,6 +57,13 @@ TEST_F(VeyMall, AProductIsBoughtUntilItIsSoldOut) {
   EXPECT_EQ(purse(), before - 8'000'000 - 10'000'000 - 12'000'000);
   EXPECT_EQ(mails(), had + 3);
   picture("vey_mall_sold_out");
+}
+
+TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
+  GameGlobal::Instance().gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
+  schedules()._newbieSchedule = {};
+  open(PopupType::RIZODUV), pass(2);
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {

@@ -213,8 +213,10 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
     const bool isGone = entry.buyLimit >= 0 && allMall().userInfo(entry).buyCount >= entry.buyLimit;
     (isGone ? soldOut : available).push_back({*row, entry, tabMinimum()});
   }
-  if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE)
-    if (const auto rounds = schedules()._currentSchedule(); !rounds.empty()) endsAt(rounds.back().endTime);
+  if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE) {
+    const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
+    end > 0 ? endsAt(end) : void(_refreshTime = -1);  // rounds that were never told stay 0
+  }
   std::ranges::move(soldOut, std::back_inserter(available));
   return available;
 }
@@ -222,7 +224,8 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
 void POPUP_lobby_popup_rizoduv::showOfferEnd() {
   _clock->setActive(_refreshTime >= 0);
   if (_refreshTime < 0) return _refreshTimeLabel.stop();
-  _refreshTimeLabel.until(_refreshTime, Countdown::daysOrClock, [this] {
+  const auto timeLeft = [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); };
+  _refreshTimeLabel.until(_refreshTime, timeLeft, [this] {
     PopupManager::ShowToastID("s2839");
     Close();
   });

@@ -25,6 +25,10 @@ std::string skuOf(const auto& row) {
   return std::string(
       StoreFront::Instance().productID(row.productID_Google, row.productID_Apple, row.productID_OneMarket));
 }
+bool isSoldAs(const auto& row, std::string_view sku) {
+  return !sku.empty() && (row.productID_Google.view() == sku || row.productID_Apple.view() == sku ||
+                          row.productID_OneMarket.view() == sku);
+}
 }  // namespace billing
 
 // It ends with the login, and with it all that is under way: what was paid for is restored after the next.

@@ -2,6 +2,7 @@
 
 #include "app/all_mall.h"
 #include "collection/characters/character_popups.h"
+#include "commerce/billing/billing_controller.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/paid_services.h"
 #include "data/records/rows_duelist.h"
@@ -55,10 +56,8 @@ void showCharacter(const std::optional<Granted::PromoCharData>& granted) {
 
 void tellWherePassRewardsAre(std::string_view sku) {
   const DataManager& tables = DataManager::get();
-  const auto* package = data::firstWhere(tables.iapPackageMap, [&](const IAP_PACKAGE_INFO& row) {
-    return row.productID_Google.view() == sku || row.productID_Apple.view() == sku ||
-           row.productID_OneMarket.view() == sku;
-  });
+  const auto* package = data::firstWhere(
+      tables.iapPackageMap, [&](const IAP_PACKAGE_INFO& row) { return isSoldAs(row, sku); });
   if (!package) return;
   const auto* pass = data::firstWhere(tables.DuelistPassIDMatchInfos,
                                       [&](const auto& row) { return row.productID == package->productID; });
@@ -100,6 +99,7 @@ void ProcessSpecificType(const Granted& reply) {
 void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = std::move(message)}); }
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
+  billingState().lastGranted = reply.ReceivePacket_ ? std::optional(reply->product_id) : std::nullopt;
   // Only the reply may be lost, and what was paid for is there. Offers take the news for a purchase.
   const bool mayBeThere = !reply && (!reply.ReceivePacket_ || reply->result == alreadyGiven ||
                                      reply->tesslyErrorCode == alreadyLogged);

@@ -5,6 +5,7 @@
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "collection/characters/character_screen.h"
+#include "commerce/billing/billing_controller.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/offers/newbie_offers.h"
 #include "commerce/offers/popup_store_helper.h"
@@ -168,6 +169,20 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   EXPECT_EQ(pendingOffer()._popupStoreID, 1);
   IapPopupStoreHelper::SavePopupstoreShownIndex(7), IapPopupStoreHelper::SavePopupstoreShownIndex(7);
   EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{7});
+}
+
+TEST_F(Offers, AGuideStaysWhileItsOwnPackageIsNotGranted) {
+  IapPopupStoreHelper::ShowPopupStoreGuide(2, false, false), pass(1);
+  servers().replace("/billing/GiveMeInAppItem", [](const servers::WebRequest&) {
+    return servers::json({{"result", -1}, {"tesslyErrorCode", -112}, {"isNoShowErrorLog", true}});
+  });
+  tap("btn_purchase_iap"), tap("btn_ok"), tap("Take it"), waitFor("TE:-112"), tap("OK"), pass(1);
+  EXPECT_TRUE(canTap("btn_purchase_iap")) << "the grant was refused";
+  servers().restore();
+  TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
+  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  EXPECT_TRUE(canTap("btn_purchase_iap")) << "something else was bought";
+  EXPECT_TRUE(servers().heard<P_CG_USER_DISABLE_POPUPSTORE>().empty());
 }
 
 TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {

@@ -186,7 +186,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
       disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
-      disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
+      if (isGranted()) disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
   }
 
@@ -224,6 +224,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   bool SetSmartPopupInfo() {
     const SMART_POPUP_STORE* offer = smart();
     if (!offer) return false;
+    arg().storId = offer->id;  // -1 asked for whichever runs, and another may come first later
     title_->setText(text::of(offer->nameIndex));
     items::hide(_cash, _info);
     _purchase->setActive(true);
@@ -301,6 +302,16 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     payment.smartPopupStoreID = offer->id;
     if (co_await asked(text::of(offer->nameIndex), oddsOf(*offer)))
       TesslyBillingController::instance().BuyItem(std::move(payment));
+  }
+
+  // The purchase that arrives may be another, restored from an earlier day.
+  bool isGranted() {
+    const auto& sku = billingState().lastGranted;
+    if (inGame_ || !sku) return !inGame_;
+    const SMART_POPUP_STORE* offer = arg().isSmartPopup ? smart() : nullptr;
+    return paid_ ? billing::isSoldAs(*paid_, *sku)
+                 : !offer || offer->inapp_code_google == sku || offer->inapp_code_apple == sku ||
+                       offer->inapp_code_one_market == sku;
   }
 
   // What was bought is not offered again.

@@ -22,6 +22,7 @@
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/pages/banner_mall_page.h"
+#include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
 #include "platform/sdk/platform_requests.h"
@@ -186,6 +187,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
     on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) { tellPurchase(), Refresh(); });
     listen(allMall().loaded, [this] { Refresh(); });
+    on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
+      if (page.reqPageNum >= page.maxPageNum) Refresh();  // the pass that spares adverts is in it
+    });
     rebuild();
     TabInitialize();
     SetTabType(GetDefaultTabType());

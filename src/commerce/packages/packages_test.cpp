@@ -13,6 +13,7 @@
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/info_settings.h"
 #include "servers/malls.h"
+#include "servers/missions.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -100,6 +101,14 @@ TEST_F(Packages, ALowGradeLeadsToTheShopAndAPassIsExtendedOnlyShortlyBeforeItsEn
   choose("Day Pass"), picture("banner_day_pass"), tap("btn_purchase_monthly"), tap("btn_ok"), pay();
   choose("Day Pass"), tap("btn_purchase_monthly");
   EXPECT_TRUE(shows(text::of("s2114")));
+}
+
+TEST_F(Packages, APassThatSparesAdvertsCountsAtOnceBesideManyAdverts) {
+  for (int32_t type = 1; type < ADVERTISING_TYPE::AD_END; ++type) servers::countForAdvert(player(), type);
+  openMall(BannerMallArg::NO_LIMIT), choose("No Adverts for a Month");
+  const std::string price = textOf("btn_purchase_monthly/lbl_price");
+  tap("btn_purchase_monthly"), tap("btn_ok"), pay(), pass(1);
+  EXPECT_NE(textOf("btn_purchase_monthly/lbl_price"), price) << "it tells how long the pass runs";
 }
 
 TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {

@@ -8,6 +8,7 @@
 #include "items/cards/large_card.h"
 #include "items/characters/large_portrait.h"
 #include "match/pieces/character_stage.h"
+#include "text/string_manager.h"
 #include "ui/kit.h"
 
 namespace {
@@ -61,7 +62,8 @@ class POPUP_shop_popup_skillcard_info : public PopupWith<SkillCardOfferArg> {
       title_->setText(text::of("popup_change_skill_list_title"));
       description_.until(tables.GetEndTime(int32_t{Define::ENDTIME_TYPE::CHANGE_SKILL_TIME}),
                          [](int64_t left) {
-                           return text::of("popup_change_skill_list_desc", Countdown::daysOrClock(left));
+                           return text::of("popup_change_skill_list_desc",
+                                           StringManager::Instance().TimeToStr(left, true));
                          });
     } else if (arg()._itemType != Define::ITEM_TYPE::ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
       engine::logError(

@@ -89,14 +89,22 @@ engine::Task<TexturePtr> TextureManager::get(std::string url) {
 Routine TextureManager::CoDownloadOrCashingTexture(std::string url) { co_await get(std::move(url)); }
 
 Routine TextureManager::CoSetDownloadOrCashingTexture(Ref<widget::Texture> uiTex, std::string url) {
-  if (!uiTex) co_return MLog::Log("uiTexi null;");
+  co_await set(uiTex, std::move(url));
+}
+
+engine::Task<bool> TextureManager::set(Ref<widget::Texture> uiTex, std::string url) {
+  if (!uiTex) {
+    MLog::Log("uiTexi null;");
+    co_return false;
+  }
   const uint64_t id = uiTex->object().id();
   const int64_t own = _dicSetTextureSeq[id] = ++_setTextureSeq;
   const TexturePtr texture = co_await get(std::move(url));
   const auto newest = _dicSetTextureSeq.find(id);
-  if (newest == _dicSetTextureSeq.end() || newest->second != own) co_return;
+  if (newest == _dicSetTextureSeq.end() || newest->second != own) co_return false;
   _dicSetTextureSeq.erase(newest);
   if (uiTex) uiTex->setTexture(texture);
+  co_return true;
 }
 
 bool TextureManager::HasTexture(const std::string& url) const {
@@ -115,7 +123,7 @@ Routine TextureManager::CoSetMallImage(std::string url, Ref<widget::Texture> dow
     if (standIn) standIn->setActive(true);
     if (downloadTexture) downloadTexture->setTexture(nullptr);
   }
-  co_await CoSetDownloadOrCashingTexture(downloadTexture, url);
+  if (!co_await set(downloadTexture, url)) co_return;
   if (downloadTexture) downloadTexture->object().setActive(true);
   if (standIn) standIn->setActive(false);
 }

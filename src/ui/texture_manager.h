@@ -20,6 +20,8 @@ class TextureManager : public engine::Component {
   // `standIn` is shown until the picture is there.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
                     engine::Ref<engine::Object> standIn);
+  // What is still on its way to the widget shows nothing any more: something else stands there now.
+  void forget(const widget::Texture& uiTex) { _dicSetTextureSeq.erase(uiTex.object().id()); }
 
   static std::string GetImageUrl(std::string_view strImage);  // empty without a host
   static std::string_view GetServerString();
@@ -34,6 +36,7 @@ class TextureManager : public engine::Component {
  private:
   engine::Task<engine::TexturePtr> get(std::string url);
   engine::Routine fetch(std::string url, engine::Answer<engine::TexturePtr> answer);
+  engine::Task<bool> set(engine::Ref<widget::Texture> uiTex, std::string url);  // false: it came too late
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
                                  engine::Ref<engine::Object> standIn);
 

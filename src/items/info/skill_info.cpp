@@ -33,7 +33,9 @@ void Large::OnInitialized() {
 
 void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view) {
   _goBtnMove->setActive(view.showChangeSceneBtn);
+  const bool transforms = view.isShowTrsform && skillCard && skillCard->skillTransform();
   card().Initialize(std::move(skillCard));
+  if (transforms) card().SetShowTransformAndButton(true);
   card().PlayEdition(view.nickName);
   _goPivot->setWorldPosition(view.goPivot
                                  ? widget::seenFrom(view.goPivot->worldPosition(), *view.goPivot, object())

@@ -48,7 +48,10 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   items::onTap(*_buyIapObj, *this, [this] {
     if (const auto click = ClickCallback) click();
   });
+  // Of the product before: an unknown one must not stand there with its item and price.
   for (const auto& list : lists_) list->setActive(false);
+  for (const IconInfo& one : _iconInfoList) one._iconObject->setActive(false);
+  items::hide(slotGroup_, viewBelow_, viewCenter_, _buyIapObj);
 
   const DataManager& data = DataManager::get();
   const IAP_PACKAGE_INFO* package = data.iapPackageMap.find(productId);
@@ -116,6 +119,7 @@ void Page::showList(const Rewards& rewards) {
 }
 
 void Page::showPrice(const IAP_PACKAGE_INFO& package) {
+  _buyIapObj->setActive(true);
   _myCardObj->setActive(false);
   _beforeDiscountIapObj->setActive(package.beforePrice > 0);
   _priceIap->setText(GetPriceTierString(package));

@@ -81,6 +81,8 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
   shown._iconObject->setActive(true);
   Object& place = *shown._target;
   engine::Ref<Object> made = place;
+  TransformEx::DestroyChildren(place);  // of the item before
+  if (const auto old = place.get<widget::Texture>()) old->setTexture(nullptr);
   const auto picture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
 
   if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(id)) {
@@ -89,7 +91,6 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
     picture(
         StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
   } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
-    TransformEx::DestroyChildren(place);
     made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
     if (!made) return shown._iconObject->setActive(false), nullptr;
     made->setLayer(place.layer(), true);
@@ -117,17 +118,18 @@ void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
         {.popupType = PopupType::CHARACTER_BOOK_INFO,
          .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});
   } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(itemId) : nullptr) {
+    // At its best, with the notes that help the player's own.
     const auto* range = data._diceEnchantInfoMap.find(itemId);
-    const int32_t grade = range ? range->enchantValueMax - 1 : -1;
+    const int32_t own = range ? inventory().GetDiceEnchantGrade(itemId) : 0;
     PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO,
                                .arg = DiceKindArg{.itemDiceInfo = dice,
                                                   .isDiceEnchant = true,
                                                   .listResearchNote = researchHoldings().notesFor(
-                                                      Define::NOTE_TYPE::DICE, itemId, grade),
+                                                      Define::NOTE_TYPE::DICE, itemId, own),
                                                   .isCheckMovieUrl = false,
-                                                  .showGrade = grade}});
+                                                  .showGrade = range ? range->enchantValueMax - 1 : -1}});
   } else if (itemType == ITEM_TYPE_SKILLCARD) {
-    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {});
+    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {.isShowTrsform = true});
   } else if (const ITEM_GOODS* row =
                  itemType == ITEM_TYPE_GOODS ? data._itemGoodsMap.find(itemId) : nullptr) {
     USER_ITEM_GOODS best;

@@ -84,10 +84,19 @@ TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
   tap("btn_Right"), waitUntil([this] { return plays(); });
 }
 
-TEST_F(BannerPages, AnUnknownProductShowsNothing) {
+TEST_F(BannerMovies, AnItemsMovieComesBeforeThePicturesOfItsGroup) {
+  serveMovie();
+  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "New Dice"), tap("New Dice");
+  waitUntil([this] { return plays(); });
+  tap("btn_Right"), tap("btn_Left"), pass(0.5);
+  EXPECT_EQ(textOf("lb_page"), "1/2");
+  EXPECT_FALSE(plays());
+}
+
+TEST_F(BannerPages, AnUnknownProductShowsNothingOfTheOneBefore) {
   expectError("the banner mall's package 999");
-  show(999, 8, 2);
-  EXPECT_FALSE(sees("center_list3"));
+  show(101, 8, 2), show(999, 8, 2);
+  EXPECT_FALSE(sees("center_list3") || sees("DICE") || sees("btn_purchase_iap"));
 }
 
 }  // namespace

@@ -132,7 +132,8 @@ void Drops::OnInitialized() {
   period_label->setText(text::of(DataManager::get()._drop_reward_ui_info->period.view()));
   eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
 
-  const int64_t before = own().dropreward_accrue_value - lobbyState().gainDropRewardCount;
+  const int64_t before =
+      std::max<int64_t>(0, own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
   reached_ = cycleLength() > 0 ? before % cycleLength() : before;
   repeat_units.decorate = [this](RewardUnit& row) {
     row.VisibleCompleteIcon(row.item().limit_value <= reached_);

@@ -61,7 +61,8 @@ bool fitsItsKind(const Web& entry) {
     case Kind::MISSION_REWARD:
       return IsBundleMission(entry);
     case Kind::ITEM_MISSION_REWARD:
-      return entry.startDate <= now() && now() < itemMissionEnd(entry);
+      return entry.startDate <= now() &&
+             (now() < itemMissionEnd(entry) || (entry.endDate == -1 && isItemMissionOpen(entry)));
     default:
       return true;
   }

@@ -29,6 +29,7 @@ class BANNER_GUIDE_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {
  private:
   static constexpr int32_t movieBanner = -1;
   void OnPageMove(int32_t movement);
+  void show(bool asMovie);
 
   std::vector<USER_GUIDE_POPUP> _userGuidePopupList;
   items::Part _detailViewIcon{this, "Btn_Area/btn_view"}, left_{this, "Btn_Area/Page/btn_Left"},
@@ -68,24 +69,29 @@ void Page::Initialize(std::vector<USER_GUIDE_POPUP> userGuidePopupList) {
   CreateIcon(first.itemType, first.itemId);
   if (const auto& title = icon(first.itemType)._title) title->setText(titleOf(first));
   _detailViewIcon->setActive(first.itemType != ITEM_TYPE_SKILLCARD);
-  _bannerImage->object().setActive(false);
-  OnPageMove(0);
+  // The item's movie comes first, whatever the first entry shows later.
+  show(_urlInfo.IsVaild());
 }
 
 void Page::OnPageMove(int32_t movement) {
   const auto pages = int32_t(_userGuidePopupList.size());
   if (pages == 0) return;
   _pageIndex = (_pageIndex + movement + pages) % pages;
-  _pageText->setText(text::format("{0}/{1}", _pageIndex + 1, pages));
-  const int32_t bannerID = _userGuidePopupList[_pageIndex].bannerID;
-  const bool playsMovie = bannerID == movieBanner && _urlInfo.IsVaild();
-  if (!playsMovie) StopCurrentMovie();
-  if (_videoPlayer) _videoPlayer->SetVisible(playsMovie);
+  show(_userGuidePopupList[_pageIndex].bannerID == movieBanner && _urlInfo.IsVaild());
+}
+
+void Page::show(bool asMovie) {
+  const size_t pages = _userGuidePopupList.size();
+  _pageText->setText(pages == 0 ? "" : text::format("{0}/{1}", _pageIndex + 1, pages));
+  if (!asMovie) StopCurrentMovie();
+  if (_videoPlayer) _videoPlayer->SetVisible(asMovie);
+  TextureManager::instance().forget(*_bannerImage);
   _loadingObj->setActive(false);
   _bannerImage->object().setActive(false);
-  if (playsMovie) return StartMovie(_urlInfo);
-  const auto* image =
-      WebDataManager::instance().GetDisplayImageInfo(WebDataManager::ImageType::UserGuidePopup, bannerID);
+  if (asMovie) return StartMovie(_urlInfo);
+  if (pages == 0) return;
+  const auto* image = WebDataManager::instance().GetDisplayImageInfo(
+      WebDataManager::ImageType::UserGuidePopup, _userGuidePopupList[_pageIndex].bannerID);
   if (image == nullptr) return;
   _loadingText->setText(text::of("waiting_for_download"));
   TextureManager::instance().SetMallImage(*image, _bannerImage, _loadingObj);

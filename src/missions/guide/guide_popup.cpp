@@ -114,6 +114,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
 
   void showAsked(size_t index);  // which may be out of sight
   void SetInfo(size_t index);
+  void hideBanner();
   void showBanner(const Entry& entry);
   void showPage(const Entry& entry);
   engine::Routine showWhenKnown(Entry entry);
@@ -161,8 +162,9 @@ void Guide::OnInitialized() {
     _selectUserGuidePopupType = std::any_cast<Kind::Type>(arg);
   items::onTap(*_goBtnDirectMove, *this, [this] { OnButton_btn_DirectMove(); });
   _gridReuse.tapped = [this](const Entry& entry) {
-    const auto index = _gridReuse.find(
-        [&](const Entry& one) { return one.id == entry.id && one.naviType == entry.naviType; });
+    const auto index = _gridReuse.find([&](const Entry& one) {
+      return one.id == entry.id && one.naviType == entry.naviType && one.picture == entry.picture;
+    });
     if (index && (*index != _selectedIndex || !hasSelection_)) SetInfo(*index);
   };
   _gridReuse.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
@@ -187,9 +189,13 @@ void Guide::hear() {
     isShowConnectReward = true;
     RefreshMark();
   });
-  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { RefreshList(none); });
-  on<P_GC_REFRESH_GP_GACHA_INFO>(*this,
-                                 [this](const P_GC_REFRESH_GP_GACHA_INFO&) { RefreshList(Kind::GP_GACHA); });
+  // These come unasked as well, and must not take away the page of somebody who has no such entry.
+  on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) {
+    if (lastOf(Kind::LUCKY_DRAW)) RefreshList(none);
+  });
+  on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) {
+    if (lastOf(Kind::GP_GACHA)) RefreshList(Kind::GP_GACHA);
+  });
   marks<P_GC_REWARD_USER_MISSION>(), marks<P_GC_USE_WEEK_STAMP>(), marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
   marks<P_GC_USE_MEMBERSHIP_STAMP>(), marks<P_GC_REFRESH_MATCHING_CARD_INFO>(),
       marks<P_GC_MATCHING_CARD_RUN>();
@@ -216,11 +222,9 @@ engine::Routine Guide::refreshAt(int64_t time) {
 
 void Guide::showList() {
   leavePage();
-  _goBtnDirectMove->setActive(!_gridReuse.empty());
+  hideBanner();
+  _goBtnDirectMove->setActive(false);  // until an entry is chosen
   _goEmpty->setActive(_gridReuse.empty());
-  _goLoading->setActive(false);
-  if (_gridReuse.empty()) _texBanner->object().setActive(false);
-  plain_->setActive(false);
 }
 
 void Guide::askForConnectReward() {
@@ -275,12 +279,19 @@ void Guide::SetInfo(size_t index) {
   showPage(entry);
 }
 
+void Guide::hideBanner() {
+  TextureManager::instance().forget(*_texBanner);
+  _texBanner->object().setActive(false);
+  _goLoading->setActive(false);
+  plain_->setActive(false);
+}
+
 void Guide::showBanner(const Entry& entry) {
+  hideBanner();
   const MISC_DISPLAY_IMAGE_INFO* image = entry.picture
                                              ? nullptr
                                              : WebDataManager::instance().GetDisplayImageInfo(
                                                    WebDataManager::ImageType::UserGuidePopup, entry.bannerID);
-  _goLoading->setActive(false);
   plain_->setActive(true);  // what lies behind a picture, and stands in for it
   plainTitle_->setText(text::of(entry.topText));
   _texBanner->object().setActive(entry.picture || image);
@@ -322,8 +333,7 @@ void Guide::openPage(const Entry& entry, const Bound<engine::Object>& root, int3
     engine::logError("The event guide has no page for entries of kind " + std::to_string(kind));
     return tellNotOpenYet();
   }
-  _texBanner->object().setActive(false);
-  plain_->setActive(false);
+  hideBanner();
   root->setActive(true);
   auto& place = root->getOrAdd<PrefabInstance>();
   place.Initialize();
@@ -356,7 +366,8 @@ void Guide::OnButton_btn_DirectMove() {
 }
 
 void Guide::openUrl(const Entry& entry) {
-  if (!guide::hasUrl(entry)) return;
+  if (!guide::hasUrl(entry))
+    return engine::logError("The event guide's entry " + std::to_string(entry.id) + " has no web page");
   NetworkProcess::Send_CG_DELAYED_PINGPONG(45);
   util::OpenURL(std::string(guide::urlOf(entry)));
 }

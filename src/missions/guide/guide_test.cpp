@@ -20,6 +20,7 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
+#include "ui/texture_manager.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -94,6 +95,43 @@ TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
       servers().heard<P_CG_DELAYED_PINGPONG>().size();  // told whenever the game is left for a while
   tap("btn_ok"), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_DELAYED_PINGPONG>().size(), left + 1);
+}
+
+TEST_F(EventGuide, ABannerThatComesLateDoesNotCoverWhatWasChosenSince) {
+  TextureManager::s3Address() = servers().address() + "/images/";
+  const std::string path = "/images/" + std::string(TextureManager::GetServerString()) + "/en/shop.png";
+  servers().replace(path, [](const servers::WebRequest&) {
+    const auto png = engine::Picture{79, 42, std::vector<uint32_t>(79 * 42, 0xFF80C040)}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  servers().delay(path, 1);
+  WebDataManager& web = WebDataManager::instance();
+  web._lstMiscDisplayImageInfo = {
+      {.infoType = WebDataManager::ImageType::UserGuidePopup, .productId = 7, .bannerImage = "shop.png"}};
+  web._lstUserGuidePopup.back().bannerID = 7;
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "In the Shop"), tap("In the Shop");
+  EXPECT_TRUE(sees("right/loading"));
+  tap("Dice Missions"), pass(2), picture("late_banner");
+  EXPECT_FALSE(sees("right/loading") || sees("selecte_item/img"));
+  tap("In the Shop"), pass(0.5), picture("banner");
+  EXPECT_TRUE(sees("selecte_item/img"));
+}
+
+TEST_F(EventGuide, NewsOfGamesThatAreNotListedLeaveThePageAlone) {
+  std::erase_if(WebDataManager::instance()._lstUserGuidePopup, [](const USER_GUIDE_POPUP& entry) {
+    return entry.naviType == Kind::GP_GACHA || entry.naviType == Kind::LUCKY_DRAW;
+  });
+  open(PopupType::USER_GUIDE_POPUP), scrollTo("left/ScrollView", "Stay and Win"), tap("Stay and Win"),
+      pass(0.5);
+  player().send(P_GC_REFRESH_GP_GACHA_INFO()), player().send(P_GC_REFRESH_LUCKY_DRAW_INFO()), pass(0.5);
+  EXPECT_TRUE(sees("step_01"));
+}
+
+TEST_F(EventGuide, AKindThatIsNotListedLeavesTheChoiceToThePlayer) {
+  open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Kind::TIME_REWARD)}), picture("unlisted");
+  EXPECT_FALSE(sees("selecte_item/btn_link") || sees("bg_select"));
+  tap("Rock, Paper, Scissors"), pass(0.5);
+  EXPECT_TRUE(sees("btn_Chanllenge"));
 }
 
 struct KoreanGuide : EventGuide {
@@ -291,6 +329,14 @@ TEST_F(GuideMissions, AnItemOpensItsOwn) {
   EXPECT_FALSE(sees("get_btn"));
   tap("btn_on/background"), pass(1.5), picture("item_missions_one");
   EXPECT_EQ(textOf("graph/num"), "33%");
+}
+
+TEST_F(GuideMissions, WithoutAnEndTheyStayAndShowNoClock) {
+  for (USER_GUIDE_POPUP& entry : WebDataManager::instance()._lstUserGuidePopup) entry.endDate = -1;
+  servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN), pass(0.5);
+  openAt(Kind::ITEM_MISSION_REWARD), picture("item_missions_endless");
+  EXPECT_TRUE(sees("btn_on/background"));
+  EXPECT_FALSE(sees("label_title/clock"));
 }
 
 TEST_F(GuideMissions, TheWeekIsOverWithItsLastMission) {

@@ -17,6 +17,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/parts/object_tools.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
 #include "widgets/make.h"
@@ -119,6 +120,7 @@ class BANNER_GUIDE_MISSION : public GuidePage {
       _lastRewardCountLabel{this, "reward/item/Sprite/num"}, _lblItemMissionGetItemBtn{this, "get_btn/label"};
   Bound<widget::Label> itemTitle_{this, "newitem_mission/title"};  // where there is no picture
   Countdown remain_{this, "reward/label_title/label_time"};
+  Bound<engine::Object> remainArea_{this, "reward/label_title"};
   Bound<engine::Object> icon_{this, "reward/item/PI_ICON"}, _goEffRewardGraph{this, "graph/eff_reward_graph"},
       _goRewardComplete{this, "reward/complete"}, _goEffRewardGet{this, "reward/item/Sprite/eff_reward_get"},
       _goEffRewardIcon{this, "reward/item/Sprite/eff_reward_icon"}, _goCheck{this, "CheckPanel"},
@@ -153,6 +155,7 @@ void Page::created() {
 void Page::Show(const USER_GUIDE_POPUP& entry) {
   entry_ = entry;
   isClaiming_ = false;
+  TransformEx::DestroyChildren(*_pivotEffect);  // sparks that the player did not wait for
   Refresh();
 }
 
@@ -180,7 +183,9 @@ void Page::Refresh() {
   showGauge();
   SetItemMissionInfo();
   const bool isForItem = _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN;
-  remain_.until(isForItem ? guide::itemMissionEnd(entry_) : entry_.endDate, Countdown::daysOrClock);
+  const int64_t end = isForItem ? guide::itemMissionEnd(entry_) : entry_.endDate;
+  remainArea_->setActive(end > 0);  // else they go on for ever
+  remain_.until(end, Countdown::daysOrClock);
 }
 
 void Page::showBanner() {
@@ -193,7 +198,9 @@ void Page::showBanner() {
   itemTitle_->setText(text::of(entry_.topText));
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
           WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
-    TextureManager::instance().SetMallImage(*image, itemBanner_, *_userMissionArray[2]);
+    return TextureManager::instance().SetMallImage(*image, itemBanner_, *_userMissionArray[2]);
+  TextureManager::instance().forget(*itemBanner_);  // another entry's
+  itemBanner_->object().setActive(false);
 }
 
 void Page::showGauge() {

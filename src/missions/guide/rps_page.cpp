@@ -238,10 +238,10 @@ engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
   const auto bonus = std::ranges::find(bonuses, packet._winStreakRewardId, &RPS_BONUS_INFO::_id);
   if (bonus == bonuses.end()) {
     engine::logError("GC_REWARD_RPS_STREAK: there is no bonus " + std::to_string(packet._winStreakRewardId));
-    co_return;
+  } else {
+    SoundManager::PlayEffect("FX_Musical_Fanfare");
+    showReward(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
   }
-  SoundManager::PlayEffect("FX_Musical_Fanfare");
-  showReward(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
   _textureResult->setPath(question_texture_path);
   Refresh();
   guide::refreshMail();

@@ -1,7 +1,8 @@
 #include "platform/bridge.h"
 
+#include <atomic>
+
 #include "core/program_state.h"
-#include "engine/log.h"
 #include "engine/main_thread.h"
 
 namespace bridge {
@@ -9,19 +10,12 @@ namespace bridge {
 namespace {
 
 constinit NativeSide nativeSide = nullptr;
-std::deque<std::pair<std::string, std::string>> underWay;
-const ProgramState forgotten{[] { underWay.clear(); }};
+std::atomic<int> program = 0;  // a message is only for the one that it was sent to
+const ProgramState forgotten{[] { ++program; }};
 
 std::map<std::string, void (*)(std::string_view)>& receivers() {
   static std::map<std::string, void (*)(std::string_view)> all;
   return all;
-}
-
-void deliverOldest() {
-  if (underWay.empty()) return;
-  const auto oldest = std::move(underWay.front());
-  underWay.pop_front();
-  engine::guarded("an answer of the platform", [&] { receivers().at(oldest.first)(oldest.second); });
 }
 
 }  // namespace
@@ -60,10 +54,10 @@ Value invoke(const Call& call) { return nativeSide ? nativeSide(call) : Value();
 Receiver::Receiver(const char* name, void (*onComplete)(std::string_view)) { receivers()[name] = onComplete; }
 
 void sendMessage(std::string receiver, std::string message) {
-  underWay.emplace_back(std::move(receiver), std::move(message));
-  engine::onMainThread(deliverOldest);
+  const int addressee = program;
+  engine::onMainThread([addressee, receiver = std::move(receiver), message = std::move(message)] {
+    if (addressee == program) receivers().at(receiver)(message);
+  });
 }
-
-int messagesUnderWay() { return static_cast<int>(underWay.size()); }
 
 }  // namespace bridge

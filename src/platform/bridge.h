@@ -58,8 +58,7 @@ Value call(std::string plugin, std::string method, const Arguments&... arguments
 struct Receiver {
   Receiver(const char* name, void (*onComplete)(std::string_view message));
 };
-// For the native side. The receiver gets it at the beginning of the next frame.
+// For the native side, on any of its threads. The receiver gets it at the beginning of the next frame.
 void sendMessage(std::string receiver, std::string message);
-int messagesUnderWay();
 
 }  // namespace bridge

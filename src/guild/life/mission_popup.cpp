@@ -206,9 +206,9 @@ void POPUP_guild_popup_mission::Refresh() {
 
 // The reward counts as taken with the answer, and after a refusal the row can be tapped again.
 engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
-  const bool isPaid = (co_await reply<P_GC_REWARD_USER_MISSION>(
-                           NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key())))
-                          .has_value();
+  const auto claimed =
+      co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+  const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
   // The mission service knows nothing of the weekday's, so nobody else has told of this reward.
   if (isPaid && isOfWeekday(*mission)) util::ShowMissionRewardToast(mission->reward);
   Refresh();

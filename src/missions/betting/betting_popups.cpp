@@ -249,8 +249,9 @@ class POPUP_mission_betting_my_mission : public POPUP_Base {
 
  private:
   engine::Routine OnReward(Mission mission) {
-    if (!co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key())))
-      co_return;
+    const auto claimed =
+        co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+    if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // without a mission it gives nothing
     PopupManager::ShowToastID("AD_reward_alert_desc");
     missionManager().RemoveMission(mission->mission_type, mission->mission_seq);
     rows_.update(ownMissions());

@@ -6,6 +6,7 @@
 #include "lobby/hub/hub_rules.h"
 #include "missions/betting/betting_rules.h"
 #include "net/messages/mission_betting.h"
+#include "net/messages/missions.h"
 #include "servers/missions.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -61,7 +62,12 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   pass(1);
   tap("title_left/left_title/btn_purchase");
   picture("betting_missions");
-  tap("btn_on/background");
+  servers().replace([](servers::Player& other, const P_CG_REWARD_USER_MISSION&) {
+    other.send(P_GC_REWARD_USER_MISSION());
+  });
+  tap("btn_on/background"), pass(0.5);
+  EXPECT_FALSE(shows("You have won no missions yet.")) << "it has not been paid";
+  servers().restore(), tap("btn_on/background");
   EXPECT_TRUE(shows("You have won no missions yet."));
 }
 

@@ -266,11 +266,12 @@ void Weeks::receiveAll() {
   start(receive(_rewardMissionList, "block_piece_mission_all_receive"));
 }
 
-// One after another; a refusal ends it, and the player has been told why.
+// One after another; a refusal ends it, and the player has been told why. So does a reply that gives nothing.
 engine::Routine Weeks::receive(Missions missions, const char* done) {
   for (const Mission& mission : missions) {
     const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());
-    if (!co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent)) co_return;
+    const auto claimed = co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent);
+    if (!claimed || claimed->userMissionInfo.complete_type < 1) co_return;
   }
   PopupManager::ShowToastID(done);
 }

@@ -49,8 +49,9 @@ TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
 
 TEST_F(Playing, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   TextureManager::s3Address() = servers().address() + "/images/";
-  const std::string path = "/images/" + std::string(TextureManager::GetServerString()) + "/en/sale.png";
-  servers().replace(path, [](const servers::WebRequest&) {
+  const std::string folder = "/images/" + std::string(TextureManager::GetServerString()) + "/en/";
+  const std::string path = folder + "sale.png";
+  servers().replace(folder + "*", [](const servers::WebRequest&) {
     const auto png = engine::Picture{1, 1, {0}}.encodePng();
     return servers::WebReply{.body = {png.begin(), png.end()}};
   });
@@ -64,6 +65,14 @@ TEST_F(Playing, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   EXPECT_TRUE(standIn.active() && !banner.texture());
   pass(1);
   EXPECT_TRUE(!standIn.active() && banner.texture());
+
+  info.bannerImage = "slow.png", servers().delay(folder + "slow.png", 1);
+  TextureManager::instance().SetMallImage(info, banner, standIn);
+  info.bannerImage = "slower.png", servers().delay(folder + "slower.png", 2);
+  TextureManager::instance().SetMallImage(info, banner, standIn), pass(1.5);
+  EXPECT_TRUE(standIn.active() && !banner.texture()) << "the first is no longer wanted";
+  TextureManager::instance().forget(banner), pass(2);
+  EXPECT_TRUE(standIn.active() && !banner.texture()) << "nor is the second";
 }
 
 }  // namespace

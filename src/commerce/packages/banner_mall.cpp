@@ -283,6 +283,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const BannerOffer* offer = selectedOffer();
     _selected->setActive(offer != nullptr), nothing_->setActive(!offer);
     _lblMontlyRemainTime.stop();
+    TextureManager::instance().forget(*_texBanner);
     items::hide(_goBtnBuy, _goBtnBuyIap, _goBtnBuySpecial, _goBtnBuyMonthly, _goBtnMontlyDetail,
                 _goBtnMontlyRemainTime, _goTemplate, vipLimit_);
     if (!offer) return;

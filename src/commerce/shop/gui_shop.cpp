@@ -220,7 +220,7 @@ void GUIshop::listProducts() {
     for (MALL_INFO entry : allMall()._lstMallInfo) {
       if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
         continue;
-      entry.endDate = schedules()._newbieSchedule.back().endTime;
+      if (const int64_t end = schedules()._newbieSchedule.back().endTime; end > 0) entry.endDate = end;
       if (recommendedProduct(entry)) _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back({entry});
     }
   int64_t _refreshTime = never;

@@ -240,6 +240,23 @@ TEST_F(EventGuide, WhoRemembersTheBrokenStonesGetsAcross) {
   EXPECT_EQ(mails(), before + 1);
 }
 
+TEST_F(EventGuide, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
+  servers().replace([](Player& player, const P_CG_STEPPING_STONE_RUN&) {
+    P_GC_STEPPING_STONE_RUN reply;
+    reply._info = GameGlobal::Instance().UserSteppingStoneInfo;
+    reply._info._curStep = reply._info._lastStep = 13;
+    player.send(reply);
+    P_GC_REFRESH_STEPPING_STONE_INFO reset;
+    reset._info = GameGlobal::Instance().UserSteppingStoneInfo;
+    reset._info._curStep = reset._info._lastStep = 0;
+    player.send(reset);
+  });
+  openAt(Kind::STEPPING_STONE);
+  tap("1/eff_Glass_Block"), waitFor("You did it!"), pass(0.5), tap("btn_ok"), pass(3);
+  EXPECT_FALSE(sees("ico_stamp"));
+  EXPECT_TRUE(sees("1/eff_Glass_Block/FX_selection_frame"));
+}
+
 TEST_F(EventGuide, AStoneThatTheServerRefusesLocksNothing) {
   openAt(Kind::STEPPING_STONE);
   servers().refuse<P_CG_STEPPING_STONE_RUN>(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);

@@ -51,10 +51,9 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   }
 
  private:
-  static const USER_STEPPING_STONE_INFO& state() { return GameGlobal::Instance().UserSteppingStoneInfo; }
-  static bool stands(int32_t stone) { return state()._steps[stone] >= 1; }
-  static const STEPPING_STONE_REWARD_INFO* reward() {
-    return DataManager::get().GetSteppingStoneReward(state()._rewardId);
+  bool stands(int32_t stone) const { return shown_._steps[stone] >= 1; }
+  const STEPPING_STONE_REWARD_INFO* reward() const {
+    return DataManager::get().GetSteppingStoneReward(shown_._rewardId);
   }
 
   void Refresh();
@@ -91,6 +90,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   BoundList<Object> stones_{this, "game/Env/steps/{1..12}"},
       glass_{this, "game/Env/steps/{1..12}/eff_Glass_Block"};
 
+  USER_STEPPING_STONE_INFO shown_;  // a jump is seen to its end, even if the board begins anew meanwhile
   engine::Vec2 _toastOffset{0, -0.085F};
   float _jumpPower = 70, _moveTime = 0.6F;                        // in the template's units, and seconds
   int32_t _nextStep = unknown, _lastStep = unknown, _goLeft = 0;  // 0: no pair is offered
@@ -116,20 +116,21 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   _goGoalEffect->setActive(false);
   guide::showHero(*_goPlayer);
   Refresh();
-  if (state()._curStep == unknown) NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO();
+  if (shown_._curStep == unknown) NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO();
 }
 
 void Page::Refresh() {
-  _lastStep = state()._lastStep;
-  if (state()._resetTime > 0)
-    remainTime_.until(state()._resetTime,
+  shown_ = GameGlobal::Instance().UserSteppingStoneInfo;
+  _lastStep = shown_._lastStep;
+  if (shown_._resetTime > 0)
+    remainTime_.until(shown_._resetTime,
                       [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
   util::StartSingleRoutine(*this, "coSetReward", coSetReward());
-  const int32_t step = state()._curStep;
+  const int32_t step = shown_._curStep;
   if (step >= start_ && step <= goal) _goPlayer->setWorldPosition(place(step).worldPosition());
   ProcessSteps();
   play("ingame_character_idle");
-  _lblRemainCount->setText(std::to_string(std::max(state()._remainCount, 0)));
+  _lblRemainCount->setText(std::to_string(std::max(shown_._remainCount, 0)));
   stamp_->setActive(util::IsClearSteppingStone());
 }
 
@@ -141,7 +142,7 @@ void Page::ProcessSteps() {
     showEffect(stone, "FX_success", false);
     showEffect(stone, "FX_failure", false);
   }
-  const int32_t step = state()._curStep;
+  const int32_t step = shown_._curStep;
   _goLeft = step < start_ || step > 10 ? 0 : step % 2 == 0 ? step + 1 : step + 2;
   if (_goLeft > 0)
     for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", true);
@@ -161,7 +162,7 @@ void Page::showEffect(int32_t stone, std::string_view name, bool on) {
 
 void Page::OnClick_Step(int32_t stone) {
   const bool isOffered = _goLeft > 0 && (stone == _goLeft || stone == _goLeft + 1);
-  if (isLockStepBtn || !isOffered || stone == state()._curStep) return;
+  if (isLockStepBtn || !isOffered || stone == shown_._curStep) return;
   start(attempt(stone));
 }
 
@@ -179,19 +180,22 @@ Routine Page::attempt(int32_t stone) {
   const auto answer =
       co_await reply<P_GC_STEPPING_STONE_RUN>(NetworkProcess::Send_CG_STEPPING_STONE_RUN(stone));
   WaitOverlays::SetLockPacketLoadingImage(true);
-  if (answer) co_await RunSteppingStone();
+  if (answer) {
+    shown_ = answer->_info;
+    co_await RunSteppingStone();
+  }
   hold_.reset();
   isLockStepBtn = false;
   if (!answer) Refresh();
 }
 
 Routine Page::RunSteppingStone() {
-  const bool hasNoTries = state()._curStep == start_ && state()._remainCount == 0;
+  const bool hasNoTries = shown_._curStep == start_ && shown_._remainCount == 0;
   if (hasNoTries && _nextStep <= 2 && stands(_nextStep)) {
     PopupManager::ShowToastID("Stone_not");
     co_return;
   }
-  _lblRemainCount->setText(std::to_string(state()._remainCount));
+  _lblRemainCount->setText(std::to_string(shown_._remainCount));
   if (stands(_nextStep))
     co_await SucessProcess();
   else
@@ -201,7 +205,7 @@ Routine Page::RunSteppingStone() {
 Routine Page::MoveStep() {
   for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", false);
   co_await jumpOnto(place(_nextStep));
-  if (!stands(_nextStep) || state()._curStep != goal) co_return;
+  if (!stands(_nextStep) || shown_._curStep != goal) co_return;
   _nextStep = goal;
   co_await jumpOnto(place(goal));
 }
@@ -215,7 +219,7 @@ Routine Page::jumpOnto(Object& place) {
 
 Routine Page::SucessProcess() {
   co_await MoveStep();
-  const int32_t step = state()._curStep;
+  const int32_t step = shown_._curStep;
   const bool isAtGoal = step == goal;
   SoundManager::PlayEffect(isAtGoal ? "FX_Musical_Fanfare" : "FX_Mastery_Land");
   constexpr const char* megaphone = "Sprite/icon_group/icon_craft/common_megaphone_icon";
@@ -223,9 +227,9 @@ Routine Page::SucessProcess() {
     util::ShowIconToastAlpha("Stone_final", megaphone, {.playEffect = true, .offset = _toastOffset});
     _goGoalEffect->setActive(true);
   } else {
-    if (step == state()._lastStep && _lastStep < step)
+    if (step == shown_._lastStep && _lastStep < step)
       util::ShowIconToastAlpha("Stone_sucess", megaphone, {.playEffect = true, .offset = _toastOffset});
-    if (step > start_) showEffect(step, "FX_success", true);
+    if (step > start_ && step <= lastStone) showEffect(step, "FX_success", true);
   }
   play("");
   co_await util::WaitAnimation(_goPlayer,

@@ -88,7 +88,10 @@ void Week::OnInitialized() {
   });
   items::onTap(*bubble_, *this, [this] { ShowBubble(); });
   items::onTap(*change_, *this, [this] { start(OnClick_ChangeWeekMission()); });
-  listen(missionManager().changed, [this] { Refresh(); });
+  listen(missionManager().changed, [this] {
+    // While the missions come anew there are none, which does not mean that the week is over.
+    if (missionManager().HasAllUserMissionList && missionManager().MissionInfoCount() > 0) Refresh();
+  });
   show();
   ShowBubble();
   CheckTime();

@@ -1,11 +1,13 @@
+#include "servers/level_up.h"
+
 #include "app/game_global.h"
 #include "data/records/box_gacha.h"
 #include "data/tables/data_manager.h"
 #include "missions/level_up/level_up_bonus.h"
 #include "net/messages/adverts.h"
+#include "net/messages/mail.h"
 #include "net/messages/match_turn.h"
 #include "rules/alert_marks.h"
-#include "servers/level_up.h"
 #include "servers/malls.h"
 #include "servers/match/hosted_match.h"
 #include "session/ads_manager.h"
@@ -54,6 +56,18 @@ TEST_F(NewcomersLevelUp, LeadsToItsGifts) {
   EXPECT_TRUE(sees("COMMON_POPUP_USER_LEVEL_UP_BONUS"));
   back(), pass(0.5), picture("level_up_vip");
   EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(NewcomersLevelUp, TheLastGiftIsToldThoughItsPopupCloses) {
+  AdsManager::Initialize(), waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_LEVELUP); });
+  while (popups() > 0) back();
+  gainLevels(1), pass(0.5);
+  const size_t asked = servers().heard<P_CG_USER_MAIL_LIST>().size();
+  open(PopupType::USER_LEVEL_UP_BONUS), tap("btn_ad"), tap("btn_ok"),
+      waitFor("Your reward is in the mailbox");
+  pass(1);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_GT(servers().heard<P_CG_USER_MAIL_LIST>().size(), asked);
 }
 
 struct KoreanLevelUp : LevelUp {

@@ -207,6 +207,9 @@ TEST_F(Offers, UrgentOnesFollowOneAnother) {
   offers[1].EndDate = 0;
   PopupManager::ShowPopupEx({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
   pass(1), picture("urgent_offer");
+  TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"});
+  tap("Take it"), waitFor("has arrived"), tap("OK"), pass(1);
+  EXPECT_EQ(popups(), 1) << "something else was bought";
   pass(100);
   EXPECT_TRUE(shows("This offer is over."));
   back(), pass(1);

@@ -78,6 +78,17 @@ BillingItemInfo paymentFor(const PopupOffer& offer) {
   return {std::string(sku), GetPriceTier_MyCardPoint(offer.priceTier)};
 }
 
+// The purchase that has just arrived may be another, restored from an earlier day.
+bool hasArrived(const IAP_PACKAGE_INFO& package) {
+  const auto& sku = billingState().lastGranted;
+  return !sku || billing::isSoldAs(package, *sku);
+}
+bool hasArrived(const PopupOffer& offer) {
+  const auto& sku = billingState().lastGranted;
+  return !sku || *sku == offer.inapp_code_google || *sku == offer.inapp_code_apple ||
+         *sku == offer.inapp_code_one_market;
+}
+
 // --- chosen by the client
 
 class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
@@ -186,7 +197,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
       disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
-      if (isGranted()) disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
+      const SMART_POPUP_STORE* offer = arg().isSmartPopup ? smart() : nullptr;
+      if (paid_ ? hasArrived(*paid_) : offer ? hasArrived(*offer) : !inGame_)
+        disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
   }
 
@@ -304,16 +317,6 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
       TesslyBillingController::instance().BuyItem(std::move(payment));
   }
 
-  // The purchase that arrives may be another, restored from an earlier day.
-  bool isGranted() {
-    const auto& sku = billingState().lastGranted;
-    if (inGame_ || !sku) return !inGame_;
-    const SMART_POPUP_STORE* offer = arg().isSmartPopup ? smart() : nullptr;
-    return paid_ ? billing::isSoldAs(*paid_, *sku)
-                 : !offer || offer->inapp_code_google == sku || offer->inapp_code_apple == sku ||
-                       offer->inapp_code_one_market == sku;
-  }
-
   // What was bought is not offered again.
   void disable() {
     if (arg().isSmartPopup) {
@@ -394,6 +397,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   }
 
   engine::Routine OnReceive_GC_UPDATE_IAP_INFO(P_GC_UPDATE_IAP_INFO) {
+    if (!hasArrived(offer())) co_return;
     NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     co_await NetworkProcess::SendGetWebDataPopupStoreUserBuyList();
     Close();

@@ -5,10 +5,12 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "text/string_manager.h"
+#include "ui/ui_grid_reuse.h"
 #include "widgets/button.h"
 #include "widgets/collider.h"
 #include "widgets/event_camera.h"
 #include "widgets/label.h"
+#include "widgets/listener.h"
 #include "widgets/panel.h"
 #include "widgets/text_input.h"
 
@@ -88,7 +90,8 @@ bool looksLikeKey(std::string_view text) {
   const auto isDigit = [](uint8_t c) { return std::isdigit(c) != 0; };
   if (text.size() < 4 || isDigit(text[0]) || !all([](uint8_t c) { return std::isalnum(c) || c == '_'; }))
     return false;
-  return text.find('_') != text.npos || (std::tolower(uint8_t(text[0])) != 'x' && std::ranges::all_of(text.substr(1), isDigit)) ||
+  return text.find('_') != text.npos ||
+         (std::tolower(uint8_t(text[0])) != 'x' && std::ranges::all_of(text.substr(1), isDigit)) ||
          (text.size() > 5 && all([](uint8_t c) { return std::isupper(c) != 0; }));
 }
 
@@ -236,6 +239,13 @@ std::vector<Flaw> flaws() {
         !isOnScreen(middleOf(object)))
       found.push_back({object.path() + " is a button outside the screen", middleOf(object)});
   }
+  // A tap on it reaches what lies below. Every row of a list listens, whether it has something to do or not.
+  eachActive([&](Object& object) {
+    const Ref<widget::Listener> listener = object.get<widget::Listener>();
+    if (listener && !listener->click.empty() && !object.get<widget::Collider>() &&
+        !object.get<UIGridReuseItem>() && object.inChildren<widget::Widget>())
+      found.push_back({object.path() + " listens for taps, but takes no touch", middleOf(object)});
+  });
   return found;
 }
 

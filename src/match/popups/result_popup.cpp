@@ -18,6 +18,7 @@
 #include "ui/find.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
+#include "widgets/collider.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
 
@@ -92,7 +93,8 @@ void popup_result::NameWinner(std::string_view name) {
 engine::Routine popup_result::CloseByTap() {
   co_await engine::seconds(1);
   for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
-    if (place) widget::Listener::of(*place).click.set([this](Object&) { OnTap(); }, this);
+    if (place && place->get<widget::Collider>())
+      widget::Listener::of(*place).click.set([this](Object&) { OnTap(); }, this);
 }
 
 // Nor by one that missed a button of what was opened from here.

@@ -45,6 +45,7 @@ class POPUP_popup_playbox_new : public POPUP_Base {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { showKeys(); });
     on<P_GC_PLAYBOX_OPEN>(*this, &POPUP_popup_playbox_new::showResult);
+    playBoxes().OPEN_BOX_INFO.reset();  // a match's result may have closed before the rewards were seen
     Refresh();
   }
 

@@ -94,6 +94,7 @@ TEST_F(PlayBoxes, ComeBackAfterARefusalOrALostConnection) {
 }
 
 TEST_F(PlayBoxes, FillOnceAndAnEventsRunsOut) {
+  playBoxes().OPEN_BOX_INFO.emplace();  // its rewards were never seen
   open(PopupType::PLAYBOX_NEW);
   held().boxes[3].expire_date = servers().clock.now() + 6;
   held().boxes[1].gauge = 190, servers::fillPlayBoxes(player(), true), pass(1.5);

@@ -33,6 +33,7 @@ void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) 
   on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
     if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
   });
+  playBoxes().OPEN_BOX_INFO.reset();  // the last result may have closed before its rewards were seen
   on<P_GC_PLAYBOX_OPEN>(*this,
                         [this](const P_GC_PLAYBOX_OPEN& opened) { OnReceive_GC_PLAYBOX_OPEN(opened); });
   Refresh();

@@ -1,9 +1,11 @@
-#include "items/pages/banner_mall_page.h"
-
 #include "app/web_data_manager.h"
+#include "data/records/rows_skillcard.h"
+#include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "items/info/dice_info.h"
+#include "items/owned/skill_card.h"
+#include "items/pages/banner_mall_page.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -41,6 +43,18 @@ TEST_F(BannerPages, APackageShowsItsItemItsRewardsAndItsPrice) {
   for (const auto& [type, id] : {std::pair(7, 1), {9, 1}, {22, 1}}) {
     show(101, type, id);
     picture("banner_mall_" + std::to_string(type));
+  }
+}
+
+TEST_F(BannerPages, DetailsShowTheItemAtItsBest) {
+  const ITEM_SKILLCARD* changing = data::firstWhere(
+      DataManager::get()._itemSkillCardMap,
+      [](const auto& row) { return SkillCard::Create(row.id)->skillTransform() != nullptr; });
+  ASSERT_TRUE(changing);
+  for (const auto& [type, id] : {std::pair(7, 1), {8, 2}, {9, int32_t(changing->id)}, {22, 1}}) {
+    show(101, type, id), tap("btn_view_center"), pass(1), picture("banner_details_" + std::to_string(type));
+    EXPECT_EQ(popups(), 2);
+    back(), pass(1);
   }
 }
 

@@ -67,10 +67,8 @@ const WebAnswer log{"/friend/GetGameRecordList", [](const WebRequest& request) {
                       const Player& player = request.player("userKey");
                       for (int number = 0; number < (player.kind == AccountKind::newPlayer ? 0 : matches);
                            ++number) {
-                        // The record is a JSON text inside a JSON text.
-                        const std::string text = boost::json::serialize(matchOf(player, number));
                         list.push_back({{"timeStamp", player.servers.clock.now()},
-                                        {"recordStr", boost::json::serialize(boost::json::value(text))}});
+                                        {"recordStr", boost::json::serialize(matchOf(player, number))}});
                       }
                       return success({{"lstGameRecord", list}});
                     }};

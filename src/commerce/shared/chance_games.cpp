@@ -67,7 +67,7 @@ const net::Store stepped{
     [](const P_GC_STEPPING_STONE_RUN& reply) { GameGlobal::Instance().UserSteppingStoneInfo = reply._info; }};
 
 const net::Store betPlaced{[](const P_GC_MISSION_BETTING_RUN& reply) {
-  eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
+  if (reply.info.slot >= 0) eventStates().MissionBettingInfos[reply.info.slot] = reply.info;
   Send_CG_UPDATE_WALLET_INFO();
 }};
 const net::Store betRewarded{[](const P_GC_MISSION_BETTING_REWARD&) {

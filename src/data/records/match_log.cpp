@@ -114,7 +114,7 @@ std::vector<GameRecordHistory> readMatchLog(const std::vector<std::string>& entr
   std::vector<GameRecordHistory> matches;
   for (const std::string& entry : entries) {
     engine::guarded("match log", [&] {
-      const boost::json::value match = boost::json::parse(boost::json::parse(entry).as_string());
+      const boost::json::value match = boost::json::parse(entry);
       GameRecordHistory history;
       history.ParseJson(match);
       matches.insert(std::upper_bound(matches.begin(), matches.end(), history, isNewer), std::move(history));

@@ -105,6 +105,5 @@ struct GameRecordHistory {
   void ParseJson(data::JsonNode node);
 };
 
-// The newest match first. Each entry is a match's JSON, itself written as a JSON text. What cannot be read is
-// logged and left out.
+// The newest match first. Each entry is a match's JSON. What cannot be read is logged and left out.
 std::vector<GameRecordHistory> readMatchLog(const std::vector<std::string>& entries);

@@ -2,24 +2,23 @@
 
 #include <gtest/gtest.h>
 
-#include <boost/json/serialize.hpp>
-
 #include "testing/log_watch.h"
 
 namespace {
 
 TEST(MatchLog, PutsTheNewestFirstAndLeavesOutWhatCannotBeRead) {
-  expectError("match log: not a string");
+  expectError("match log: incomplete JSON");
   expectError("match log: syntax error");
-  const auto text = [](const char* match) { return boost::json::serialize(boost::json::value(match)); };
+  expectError("match log: no object");
   const auto matches = readMatchLog({
-      text(R"({"room": {"mapId": 1, "roomStartTime": 300}})"),  // a number where a text belongs
-      text(R"({"room": {"mapId": 2, "roomStartTime": "100"}})"),
-      R"({"room": {"mapId": 3}})",  // an object in place of its text
-      text("not a match"),
-      text(R"({"room": {"mapId": 4, "roomStartTime": "200"}, "players": [{"exp": "9007199254740993"}],
+      R"({"room": {"mapId": 1, "roomStartTime": 300}})",  // a number where a text belongs
+      R"({"room": {"mapId": 2, "roomStartTime": "100"}})",
+      "",  // as anything but a text reads
+      "not a match",
+      R"("a text")",
+      R"({"room": {"mapId": 4, "roomStartTime": "200"}, "players": [{"exp": "9007199254740993"}],
                "use_items": [{"itemType": 9, "skillId": 1234, "mastery": null},
-                             {"itemType": 22, "goodsId": 5}, {"itemType": 4}]})"),
+                             {"itemType": 22, "goodsId": 5}, {"itemType": 4}]})",
   });
   std::vector<int32_t> maps;
   for (const auto& match : matches) maps.push_back(match.room.mapId);

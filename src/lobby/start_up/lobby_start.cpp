@@ -87,11 +87,10 @@ bool isHardcoreRewardDue() {
 
 bool wearsExpiredDecoration() {
   using Deco = Define::DECO_TYPE;
-  const GameGlobal& global = GameGlobal::Instance();
+  const auto& worn = GameGlobal::Instance().EquipInfo.decoEquipInfo.ids;
   for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
-    const int32_t id =
-        global.EquipInfo.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(type), global.OwnerInfo.mcc);
-    if (type == Deco::BLACK_CARD || id <= 0) continue;
+    const int32_t id = worn[util::DecoTypeToIndex(type)];
+    if (type == Deco::BLACK_CARD || type == Deco::MCC || id <= 0) continue;  // a flag is no item
     const OtherItem* item = inventory().GetOtherItem(Define::ITEM_TYPE::ITEM_TYPE_DECORATION, id);
     if (item && item->limittime > 0 && item->limittime < now()) return true;
   }

@@ -1,10 +1,10 @@
 // Asks the deployment's advice service which card to play. Its answer marks the cards from the server's next
 // word on them; without one, the server's own advice does.
 #include <boost/json/parse.hpp>
-#include <boost/json/serialize.hpp>
 
 #include "app/game_global.h"
 #include "core/deployment.h"
+#include "data/records/ai_ingame_info.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -29,11 +29,11 @@ class CardAdvice : public engine::Component {
 
  private:
   engine::Routine ProcessSkillCardRecommend(int64_t playerID, float timeOutTime);
-  json::object snapshot(const Player& me);
+  void look(const Player& me);
 
   engine::Ref<ingame_main> _main;
   engine::Transfer request_;
-  json::object goldCow_{{"OwnerIndex", 0}, {"Step", 0}};  // as it was when somebody last had it
+  AI_INGAME_INFO info_;  // its gold cow stays as it was when somebody last had it
 };
 const engine::ComponentClass<CardAdvice> registered{"CardAdvice"};
 const MatchView<CardAdvice> matchView{1248};
@@ -46,53 +46,42 @@ void CardAdvice::created() {
   });
 }
 
-json::object toJson(const BoardBlock& block, int64_t owner) {
-  json::array buffs;
+AI_INGAME_MAP_BLOCK_INFO told(const BoardBlock& block, int64_t owner) {
+  AI_INGAME_MAP_BLOCK_INFO info{.id = block.Id(), .type = static_cast<int32_t>(block.BlockType())};
+  if (!block.IsEmpty())
+    info.owner = owner, info.grade = block.Grade(), info.toll = block.GetToll(block.Grade());
   for (const BUFF_INFO& buff : block.GetBuffControl()._attachedBuffInfoList)
-    buffs.push_back(
-        json::object{{"type", buff.buffType}, {"turn", buff.remainTurnCount}, {"value", buff.value}});
-  const bool isOwned = !block.IsEmpty();
-  return {{"id", block.Id()},
-          {"type", static_cast<int32_t>(block.BlockType())},
-          {"owner", isOwned ? owner : -1},
-          {"grade", isOwned ? block.Grade() : 0},
-          {"toll", isOwned ? block.GetToll(block.Grade()) : 0},
-          {"buffs", buffs}};
+    info.buffs.push_back({buff.buffType, buff.remainTurnCount, buff.value});
+  return info;
 }
 
-json::object toJson(const Player& player, const json::array& skills) {
-  return {{"bankruptcy", player.Bankruptcy},
-          {"buff", player.GetBuffInfo().buffType},
-          {"buyoutCount", player.GetBuyoutCount()},
-          {"currentBlockId", player.CurrentBlockId()},
-          {"loanCount", player.PlayInfo()._loanCount},
-          {"playMoney", player.PlayMoney},
-          {"skills", skills},
-          {"teamType", player.TeamType}};
+AI_PLAYER_INFO told(const Player& player) {
+  return {.bankruptcy = player.Bankruptcy,
+          .buff = player.GetBuffInfo().buffType,
+          .buyoutCount = player.GetBuyoutCount(),
+          .currentBlockId = player.CurrentBlockId(),
+          .loanCount = player.PlayInfo()._loanCount,
+          .playMoney = player.PlayMoney,
+          .teamType = player.TeamType};
 }
 
 // Players are named by their places in the list, from 1; who asks comes first.
-json::object CardAdvice::snapshot(const Player& me) {
-  json::array cards, players, map;
-  for (const auto& card : handOf(*_main, me.PlayerID()).cards)
-    cards.push_back(json::object{{"id", card->skillId}});
+void CardAdvice::look(const Player& me) {
+  info_.SetBaseData(_main->MapLogicInfo().mapID, _main->_remainedCycle, _main->DiceDoubleCount,
+                    GameGlobal::Instance().RoomInfo.roomGameStart);
+  info_.ClearPlayerInfoData();
+  AI_PLAYER_INFO own = told(me);
+  for (const auto& card : handOf(*_main, me.PlayerID()).cards) own.skills.push_back({card->skillId});
+  info_.SetPlayerInfoData(std::move(own));
   std::map<int64_t, int64_t> places{{me.PlayerID(), 1}};
-  players.push_back(toJson(me, cards));
   for (const auto& player : _main->_players)
-    if (places.emplace(player->PlayerID(), std::ssize(players) + 1).second)
-      players.push_back(toJson(*player, {}));
+    if (places.emplace(player->PlayerID(), std::ssize(info_.players) + 1).second)
+      info_.SetPlayerInfoData(told(*player));
 
   for (const auto& block : _main->_blocks)
-    map.push_back(toJson(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
+    info_.SetMapBlockData(told(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
   if (const GoldCow& cow = _main->state<GoldCow>(); places.contains(cow.GoldCowPlyerID))
-    goldCow_ = {{"OwnerIndex", places[cow.GoldCowPlyerID]}, {"Step", cow.CurGoldCowStep}};
-  return {{"mapID", _main->MapLogicInfo().mapID},
-          {"remainedTurns", _main->_remainedCycle},
-          {"doubles", _main->DiceDoubleCount},
-          {"startMoney", GameGlobal::Instance().RoomInfo.roomGameStart},
-          {"goldCow", goldCow_},
-          {"map", map},
-          {"players", players}};
+    info_.SetGoldCowData(places[cow.GoldCowPlyerID], cow.CurGoldCowStep);
 }
 
 engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float timeOutTime) {
@@ -104,7 +93,8 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
 
   engine::Request request{.address = service + "/predict/skill", .timeOut = timeOutTime};
   request.headers.emplace_back("Content-Type", "application/json");
-  request.body = json::serialize(snapshot(_main->ExpectPlayer(playerID)));
+  look(_main->ExpectPlayer(playerID));
+  request.body = info_.json();
   request_ = engine::Transfer::start(std::move(request));
   co_await request_;
   if (request_.progress() == 0) co_return;

@@ -1,5 +1,5 @@
 // The player looks back on their last matches.
-#include <boost/json/serialize.hpp>
+#include <boost/json/value.hpp>
 
 #include "testing/playing.h"
 
@@ -33,11 +33,11 @@ TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
   for (int i = 0; i < 12; ++i)
     uses += std::string(i > 0 ? "," : "") +
             R"({"gameCycle":1,"currentPlayerId":"7","triggerPlayerId":"8","itemType":9,"skillId":1})";
-  const boost::json::value match(
+  const std::string match =
       R"({"room":{"mapId":1,"firstPlayerId":"7"},"use_items":[)" + uses +
-      R"(],"players":[{"playerId":"7","nickName":"Ann","character":{"charId":10},"dice":{"diceId":1}}]})");
+      R"(],"players":[{"playerId":"7","nickName":"Ann","character":{"charId":10},"dice":{"diceId":1}}]})";
   servers().replace("/friend/GetGameRecordList", [match](const auto&) {
-    const boost::json::object record{{"recordStr", boost::json::serialize(match)}};
+    const boost::json::object record{{"recordStr", match}};
     return servers::success({{"lstGameRecord", boost::json::array{record}}});
   });
   tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_alone");

@@ -41,7 +41,7 @@ engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
   const std::string additional = "Additional/" + std::string(path);
   if (ResourceManager::Has(additional)) return engine::assets::sound(additional);
   MLog::Log("[GetSoundResourceObject] sound null path " + std::string(path));
-  return nullptr;
+  return engine::assets::sound(path);  // which notes that it is missing
 }
 
 void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }

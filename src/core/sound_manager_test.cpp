@@ -103,4 +103,11 @@ TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
   ResourceManager::SetLangType(before);
 }
 
+TEST_F(SoundManagerTest, FindsEachVoiceInTheFolderOfItsLanguage) {
+  const std::vector<std::string> sounds = engine::assets::list("Sound", "wav");
+  EXPECT_FALSE(sounds.empty());
+  for (const std::string& path : sounds)
+    EXPECT_EQ(path.find("Voice_"), path.npos) << path << " is never heard";
+}
+
 }  // namespace

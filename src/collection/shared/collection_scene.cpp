@@ -5,6 +5,7 @@
 #include "net/messages/gacha.h"
 #include "net/messages/lobby.h"
 #include "text/text_of.h"
+#include "ui/bundle_notice.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -35,6 +36,7 @@ void CollectionScene::hearDrawNews() {
     if (!isDrawOpen()) return;
     GUIManager::Instance()->DestroyAllPopup();
     closeDraw();
+    releaseBundleNotice();  // a reveal may have held it
     PopupManager::ShowPopupEx({.message = text::of("s2839")});
   });
   on<P_GC_REWARD_GACHA_MILEAGE>(*this, [this](const P_GC_REWARD_GACHA_MILEAGE&) {

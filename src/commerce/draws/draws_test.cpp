@@ -1,5 +1,6 @@
 #include "servers/draws.h"
 
+#include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "commerce/draws/gacha_popup_base.h"
 #include "core/probability.h"
@@ -282,12 +283,15 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
   enter(SCENE_CHARACTER);
   tap({"GACHA_MALL_LIST", "Stars of the Week"});
   waitUntil([&] { return !shows("Stars of the Week"); }, 25);
+  tap(one), tap("btn_ok"), pass(1);
+  EXPECT_TRUE(bundleChange()._isIgnoreChangedBundle);
   P_GC_REFRESH_WEB_DATA notice;
   notice.type = notice.ID;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
   servers().state<servers::Catalogue>().entries.clear();
   player().send(notice), pass(0.5);
   EXPECT_FALSE(sees(ten));
+  EXPECT_FALSE(bundleChange()._isIgnoreChangedBundle) << "what held it is gone";
   tap("btn_ok"), skipGuides(), tap("btn_gacha");
   EXPECT_TRUE(shows("Nothing is on sale"));
   EXPECT_TRUE(canTap("btn_gacha"));

@@ -19,6 +19,7 @@
 #include "items/reward_toasts.h"
 #include "lobby/settings/player_options.h"
 #include "net/messages/chat.h"
+#include "rules/chat_line.h"
 #include "society/chat/guild_chat_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -256,7 +257,7 @@ void GUIAgit::SendGuildRaidReward() {
 void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
   const Block_AgitPlayer* const block = _agitMap ? _agitMap->blockOf(said.accountSeq) : nullptr;
   if (!block) return;
-  if (block->_ui) block->_ui->ShowBubble(said.chatData.c_str());
+  if (block->_ui) block->_ui->ShowBubble(plainText(said.chatData.c_str()));
   block->player->PlayChatAni();
 }
 

@@ -179,7 +179,7 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
   const int64_t who = guild().members[1].accountSeq;
   GuildChatManager& chat = GuildChatManager::Instance();
   P_HC_GUILD_CHAT line;
-  line.accountSeq = who, line.chatData = "Who wants to play?", line.nickName = nameOf(who);
+  line.accountSeq = who, line.chatData = "Who wants\n[FF0000]to play?", line.nickName = nameOf(who);
   chat.On_HC_GUILD_CHAT(line), pass(0.3), picture("speaks");
   EXPECT_TRUE(shows("Who wants to play?"));
   P_HC_GUILD_NOTIFICATION_LOGOUT left;

@@ -23,14 +23,13 @@ int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
   return value;
 }
 
-// The first IPv6 address, or else the last one.
-tcp::endpoint chooseAddress(const tcp::resolver::results_type& addresses) {
-  tcp::endpoint chosen;
-  for (const auto& entry : addresses) {
-    chosen = entry.endpoint();
-    if (chosen.address().is_v6()) break;
-  }
-  return chosen;
+// The last one is to be tried first: an IPv6 address, if there is any.
+std::vector<tcp::endpoint> endpointsOf(const tcp::resolver::results_type& addresses) {
+  std::vector<tcp::endpoint> all;
+  for (const auto& entry : addresses) all.push_back(entry.endpoint());
+  const auto newer = std::ranges::find_if(all, [](const auto& one) { return one.address().is_v6(); });
+  if (newer != all.end()) std::iter_swap(newer, all.end() - 1);
+  return all;
 }
 
 }  // namespace
@@ -46,22 +45,32 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
   void open(const std::string& host, uint16_t port) {
     error_code noLiteral;
     const auto address = asio::ip::make_address(host, noLiteral);
-    if (!noLiteral) return connect({address, port});
+    if (!noLiteral) {
+      servers = {{address, port}};
+      return connect();
+    }
     resolver.async_resolve(host, std::to_string(port), tcp::resolver::numeric_service,
                            [self = shared_from_this()](error_code error, tcp::resolver::results_type found) {
                              if (self->outcome) return;
                              if (error || found.empty()) return self->fail(error.message());
-                             self->connect(chooseAddress(found));
+                             self->servers = endpointsOf(found);
+                             self->connect();
                            });
   }
 
-  void connect(const tcp::endpoint& server) {
+  void connect() {
+    const tcp::endpoint server = servers.back();
+    servers.pop_back();
     MLog::Log("connIpAddress:" + server.address().to_string() +
               ", addressFamily:" + (server.address().is_v6() ? "InterNetworkV6" : "InterNetwork"));
     socket.async_connect(server, [self = shared_from_this()](error_code error) {
       if (self->outcome) return;
       if (!error) self->socket.non_blocking(true, error);
       if (!error) self->socket.set_option(tcp::no_delay(true), error);
+      if (error && !self->servers.empty()) {  // as where the player's network knows no IPv6
+        self->socket.close(error);
+        return self->connect();
+      }
       if (error) return self->fail(error.message());
       self->outcome = true;
     });
@@ -82,6 +91,7 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
 
   tcp::resolver resolver;
   tcp::socket socket;
+  std::vector<tcp::endpoint> servers;  // still to be tried
   std::optional<bool> outcome;
 };
 

@@ -158,8 +158,8 @@ TEST_F(Wire, ReportsEveryEndButItsOwn) {
 TEST_F(Wire, TellsOnceHowEachConnectWent) {
   wire.ConnectGameServer("", server.port), settle();
   wire.ConnectGameServer("127.0.0.1", 70000), settle();
-  wire.ConnectGameServer("127.1", server.port), settle();  // no literal: it is looked up
-  wire.ConnectGameServer("127.1", server.port);            // given up while it is looked up
+  wire.ConnectGameServer("localhost", server.port), settle();  // which is also ::1, where nobody listens
+  wire.ConnectGameServer("127.1", server.port);                // given up while it is looked up
   server.stopListening();
   wire.ConnectGameServer("127.0.0.1", server.port), settle();
   pass(60);

@@ -131,7 +131,14 @@ struct BoughtPopupStore {
   void ParseJson(JsonNode node) { node.read("popup_store_id", id); }
 };
 
-// Groups and their steps are the keys of objects. This reply's "result" means nothing.
+boost::json::value withLowerCaseKeys(const boost::json::object& entries) {
+  boost::json::object lowered;
+  for (const auto& entry : entries) lowered[data::lowerCase(std::string(entry.key()))] = entry.value();
+  return lowered;
+}
+
+// Groups and their steps are the keys of objects; the letter case of all others means nothing, nor does this
+// reply's "result".
 struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
   std::map<int32_t, std::vector<ESCALATION_MALL_INFO>> _mapItem;
   void JsonToPacket(JsonNode) override {}
@@ -142,7 +149,8 @@ struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
       if (data::lowerCase(std::string(entry.key())) != "lstdata" || isEmpty) continue;
       for (const auto& group : entry.value().as_object()) {
         auto& steps = _mapItem[data::toInt(group.key())];
-        for (const auto& step : group.value().as_object()) steps.emplace_back().ParseJson(step.value());
+        for (const auto& step : group.value().as_object())
+          steps.emplace_back().ParseJson(withLowerCaseKeys(step.value().as_object()));
       }
     }
   }

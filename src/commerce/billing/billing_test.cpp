@@ -161,11 +161,15 @@ TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
 TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   const char* const path = "/billing/GetWebDataEscalationStore";
   servers().replace(path, [](const WebRequest&) {
-    return WebReply{.body = R"({"result":3,"LstData":{"4":{"1":{"productID":7},"2":{"productID":8}}}})"};
+    return WebReply{.body = R"({"result":3,"LstData":{"4":{"1":{"productID":7,"isUse":0},
+                                                        "2":{"productId":8,"IsUse":1}}}})"};
   });
   NetworkProcess::SendGetWebEscalationStore(), pass(0.5);
   fail(path, false), NetworkProcess::SendGetWebEscalationStore(), tap("btn_ok");
-  EXPECT_EQ(WebDataManager::instance()._mapEscalationMallInfo.at(4).at(1).productID, 8);
+  const auto& steps = WebDataManager::instance()._mapEscalationMallInfo.at(4);
+  EXPECT_EQ(steps.at(1).productID, 8);
+  EXPECT_TRUE(steps.at(1).isUse);
+  EXPECT_FALSE(steps.at(0).isUse);
 
   servers().replace(path, [](const WebRequest&) { return WebReply{.body = R"({"lstData":[]})"}; });
   servers().replace("/billing/GetUserBillingInfo",

@@ -2,6 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/row_registry.h"
+#include "engine/log.h"
 
 TABLE_ROWS(CHANNEL_GRADE_INFO, CHANNEL_OPEN_INFO, MATCHING_ROOMVEY, ChannelTicketDisplayInfo, USER_LEVEL_INFO,
            CONTINUOUS_LOSE_REWARD, ContentLevelLimitInfo, FREE_CHARGE_INFO, BEGINNER_CHARGE_INFO,
@@ -14,5 +15,7 @@ int32_t contentLevelLimit(std::string_view name) {
       "LL_WINNING_STREAK",  "LL_GRAND_CHANNEL", "LL_UNIVERSE_CHANNEL",
       "LL_INGAME_TOOL_TIP", "LL_TIMECAPSULE",   "LL_SKILLCARD_ENCHANT"};
   const auto found = std::ranges::find(names, name);
-  return found == names.end() ? -1 : static_cast<int32_t>(found - names.begin());
+  if (found != names.end()) return static_cast<int32_t>(found - names.begin());
+  engine::logWarning("Didn't Find \"CONTENT_LEVEL_LIMIT\" :" + std::string(name));
+  return -1;
 }

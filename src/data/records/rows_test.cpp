@@ -245,10 +245,12 @@ TEST(WebMall, ReadsReplies) {
   EXPECT_EQ(fromJson<MISC_DISPLAY_IMAGE_INFO>(R"({"banner_image":"spring"})").bannerUpdateTime, 0);
 
   const auto urgent = fromJson<URGENCY_POPUP_STORE>(
-      R"({"startDate":"soon","endDate":"2024-01-01 00:00:00","rewardItem":[{"rewardItemInfoValue":3000000000}]})");
+      R"({"startDate":"soon","endDate":"2024-01-01 00:00:00","rewardItem":[{"rewardItemInfoValue":3000000000,
+          "mailNameStringIndex":"a text that is longer than a table's key"}]})");
   EXPECT_EQ(urgent.StartDate, 0);
   EXPECT_EQ(urgent.EndDate, 1704067200);
   EXPECT_EQ(urgent.rewardList.at(0).reward_iteminfo_value, 3000000000);
+  EXPECT_EQ(urgent.rewardList.at(0).nameIndex, "a text that is longer than a tab");
 
   std::string ids = "1";
   for (int i = 2; i <= 40; ++i) ids += "," + std::to_string(i);

@@ -103,8 +103,8 @@ void PopupOffer::read(data::JsonNode node) {
     item.read("rewardItemType", reward.reward_ItemType);
     item.read("rewardItemInfo", reward.reward_iteminfoID);
     item.read("rewardItemInfoValue", reward.reward_iteminfo_value);
-    reward.nameIndex = item["mailNameStringIndex"].toText();
-    reward.messageIndex = item["mailMsgStringIndex"].toText();
+    reward.nameIndex = data::Text<32>::cut(item["mailNameStringIndex"].toText());
+    reward.messageIndex = data::Text<32>::cut(item["mailMsgStringIndex"].toText());
   }
   node.read("priceTier", priceTier);
   node.read("beforePriceTier", beforePriceTier);
@@ -151,16 +151,16 @@ void ESCALATION_MALL_BUY_INFO::ParseJson(data::JsonNode node) {
 void ESCALATION_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("group", group);
   node.read("group_seq", group_seq);
-  node.read("mallType", mallType);
-  node.read("mallIndex", mallIndex);
-  node.read("displayOrder", displayOrder);
-  node.read("productID", productID);
-  node.read("buyLimit", buyLimit);
-  node.read("isUse", isUse);
+  node.read("malltype", mallType);
+  node.read("mallindex", mallIndex);
+  node.read("displayorder", displayOrder);
+  node.read("productid", productID);
+  node.read("buylimit", buyLimit);
+  isUse = node["isuse"].toBool() && node["isuse"].toText() != "0";
   node.read("comment", comment);
-  node.read("startDate", startDate);
-  node.read("endDate", endDate);
-  node.read("UserStoreType", UserStoreType);
+  node.read("startdate", startDate);
+  node.read("enddate", endDate);
+  node.read("userstoretype", UserStoreType);
 }
 
 ESCALATION_MALL_BUY_INFO ESCALATION_MALL_INFO::userInfo(

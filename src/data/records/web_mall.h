@@ -160,7 +160,7 @@ struct ESCALATION_MALL_INFO {
   int64_t startDate = 0;
   int64_t endDate = 0;
   std::string UserStoreType;
-  void ParseJson(data::JsonNode node);
+  void ParseJson(data::JsonNode node);  // with keys in lower case
   // What the player has bought of it; a record with buyCount 0 for nothing.
   ESCALATION_MALL_BUY_INFO userInfo(const std::vector<ESCALATION_MALL_BUY_INFO>& purchases) const;
 };

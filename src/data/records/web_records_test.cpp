@@ -58,12 +58,16 @@ TEST(WebRecords, ReadTheRewardsOfAMallEntry) {
   EXPECT_EQ(parsed<USER_MALL_INFO>(R"({"reward_id_list": "1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,5,6"})")
                 .rewardedIDs[19],
             5);
-  EXPECT_EQ(parsed<PRODUCT_BONUS_INFO>(R"({"itemValue_2": "12"})").bonusReward[1].reward_iteminfo_value, 12);
+  const auto bonus = parsed<PRODUCT_BONUS_INFO>(
+      R"({"itemValue_2": "12", "msgIndex_2": "a text that is longer than a table's key"})");
+  EXPECT_EQ(bonus.bonusReward[1].reward_iteminfo_value, 12);
+  EXPECT_EQ(bonus.bonusReward[1].messageIndex, "a text that is longer than a tab");
 }
 
 TEST(WebRecords, ReadTheSurveysThatExist) {
   const auto info = parsed<SurveyInfo>(R"({"surveyList": [{"surveys": [{"id": -1}, {"id": 4,
-      "startTime": "2024-03-01 00:00:00", "endTime": "soon", "contents": [{"type": "intro", "select": ["a", "b"]}]}]},
+      "startTime": "2024-03-01 00:00:00", "endTime": "soon", "contents": [{"type": "intro", "select": ["a", "b"],
+      "messageDesc": "Thank you for all your answers, dear player"}]}]},
       {"surveys": null}]})");
   ASSERT_EQ(info._listSurvey.size(), 1u);
   const auto& survey = info._listSurvey[0];
@@ -72,6 +76,7 @@ TEST(WebRecords, ReadTheSurveysThatExist) {
   ASSERT_EQ(survey._listContents.size(), 1u);
   EXPECT_EQ(survey._listContents[0]._limitBytes, 0);
   EXPECT_EQ(survey._listContents[0]._listSelect, (std::vector<std::string>{"a", "b"}));
+  EXPECT_EQ(survey._listContents[0]._rewardItemInfo.messageIndex, "Thank you for all your answers, ");
   EXPECT_TRUE(parsed<SurveyInfo>("{}")._listSurvey.empty());
 }
 

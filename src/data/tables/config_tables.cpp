@@ -26,8 +26,7 @@ ConfigTables::ConfigTables()
       _contentLevelLimitInfoMap(by<&ContentLevelLimitInfo::type>),
       _chateventList(by<&CHAT_EVENT_INFO::chateventIndex>) {
   _contentLevelLimitInfoMap.afterReading([](std::vector<ContentLevelLimitInfo>& rows) {
-    if (std::erase_if(rows, [](const auto& row) { return row.type == -1; }))
-      engine::logWarning("content_level_limit names contents that do not exist");
+    std::erase_if(rows, [](const auto& row) { return row.type == -1; });
   });
 }
 

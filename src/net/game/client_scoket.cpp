@@ -1,7 +1,9 @@
 #include "net/game/client_scoket.h"
 
+#include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <thread>
 
 #include "core/mlog.h"
 #include "engine/log.h"
@@ -32,6 +34,27 @@ std::vector<tcp::endpoint> endpointsOf(const tcp::resolver::results_type& addres
   return all;
 }
 
+// The addresses of a host's name. Without a network they take long, so nobody waits for their thread: neither
+// who gives up connecting nor who closes the game.
+struct Lookup {
+  std::atomic<bool> isDone = false;
+  error_code error;
+  std::vector<tcp::endpoint> found;
+
+  static std::shared_ptr<Lookup> start(const std::string& host, uint16_t port) {
+    const auto lookup = std::make_shared<Lookup>();
+    std::thread([lookup, host, port] {
+      asio::io_context io;
+      tcp::resolver resolver(io);
+      const auto service = std::to_string(port);
+      lookup->found =
+          endpointsOf(resolver.resolve(host, service, tcp::resolver::numeric_service, lookup->error));
+      lookup->isDone = true;
+    }).detach();
+    return lookup;
+  }
+};
+
 }  // namespace
 
 struct ClientScoket::Platform {
@@ -40,7 +63,7 @@ struct ClientScoket::Platform {
 
 // One attempt and the connection that comes of it. What completes after it was given up reaches only itself.
 struct ClientScoket::Link : std::enable_shared_from_this<Link> {
-  explicit Link(asio::io_context& io) : resolver(io), socket(io) {}
+  explicit Link(asio::io_context& io) : socket(io) {}
 
   void open(const std::string& host, uint16_t port) {
     error_code noLiteral;
@@ -49,13 +72,15 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
       servers = {{address, port}};
       return connect();
     }
-    resolver.async_resolve(host, std::to_string(port), tcp::resolver::numeric_service,
-                           [self = shared_from_this()](error_code error, tcp::resolver::results_type found) {
-                             if (self->outcome) return;
-                             if (error || found.empty()) return self->fail(error.message());
-                             self->servers = endpointsOf(found);
-                             self->connect();
-                           });
+    lookup = Lookup::start(host, port);
+  }
+
+  void takeAddresses() {
+    if (outcome || !lookup || !lookup->isDone) return;
+    const auto done = std::exchange(lookup, nullptr);
+    if (done->found.empty()) return fail(done->error.message());
+    servers = std::move(done->found);
+    connect();
   }
 
   void connect() {
@@ -83,13 +108,12 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
 
   void close() {
     outcome = false;
-    resolver.cancel();
     error_code ignored;
     socket.shutdown(tcp::socket::shutdown_both, ignored);
     socket.close(ignored);
   }
 
-  tcp::resolver resolver;
+  std::shared_ptr<Lookup> lookup;
   tcp::socket socket;
   std::vector<tcp::endpoint> servers;  // still to be tried
   std::optional<bool> outcome;
@@ -153,6 +177,7 @@ bool ClientScoket::isBusy() {
 
 void ClientScoket::exchange() {
   if (state_ == State::connecting) {
+    _socket->takeAddresses();
     platform_->io.restart();
     platform_->io.poll();
   } else if (!failure_) {

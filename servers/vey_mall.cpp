@@ -140,8 +140,8 @@ const WebAnswer products{"/middleware/rizoduv/get_rizoduv_auction_products", [](
                                {"item_type", int32_t{ITEM_TYPE_GOODS}},
                                {"item_id", auction.itemId},
                                {"item_value", 1},
-                               {"mail_title", ""},
-                               {"mail_contents", ""},
+                               {"mail_title", "Vey auction"},
+                               {"mail_contents", "This is what you have won in the auction."},
                                {"vip_limit", 2},
                                {"lp_limit", 100}};
                            return success({{"products", boost::json::array{product}}});

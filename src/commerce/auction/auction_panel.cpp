@@ -49,8 +49,6 @@ REWARD_ITEM_INFO Panel::prize() const {
   REWARD_ITEM_INFO reward;
   reward.reward_ItemType = _curProduct->item_type, reward.reward_iteminfoID = _curProduct->item_id;
   reward.reward_iteminfo_value = _curProduct->item_value;
-  reward.nameIndex = std::string_view(_curProduct->mail_title);
-  reward.messageIndex = std::string_view(_curProduct->mail_contents);
   return reward;
 }
 

@@ -252,8 +252,10 @@ TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
 
   war._warMode = war_mode::SINGLE;
   for (const int32_t wins : {1, 3, 5, 10})
-    war._warRewardsInfo.push_back(
-        {.reward_type = war_reward_type::win_count_reward, .value = wins, .item_id = wins});
+    war._warRewardsInfo.push_back({.reward_type = war_reward_type::win_count_reward,
+                                   .value = wins,
+                                   .item_id = wins,
+                                   .title = "For all who have won so many of their battles"});
   for (const auto& [wins, tier] : {std::pair{0, 0}, {3, 3}, {7, 5}, {12, 10}}) {
     const auto earned = war::rewardsForWins(wins);
     EXPECT_EQ(earned.empty() ? 0 : earned[0].reward_iteminfoID, tier) << wins;

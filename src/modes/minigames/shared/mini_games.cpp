@@ -5,7 +5,6 @@
 #include "items/owned/mailbox.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
-#include "text/string_manager.h"
 
 namespace {
 
@@ -28,9 +27,6 @@ REWARD_ITEM_INFO minigames::rewardRow(const USER_MAIL_INFO& mail) {
   row.reward_ItemType = mail.itemType;
   row.reward_iteminfoID = mail.iteminfo_ID;
   row.reward_iteminfo_value = mail.itemValue;
-  row.nameIndex =
-      StringManager::GetDisplayString("NONE##TRUE##TRUE", mail.itemType, mail.iteminfo_ID, mail.itemValue);
-  row.messageIndex = mail.message.view();
   return row;
 }
 

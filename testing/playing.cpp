@@ -12,6 +12,7 @@
 #include "servers/stamps.h"
 #include "start/launch.h"
 #include "start/login/login.h"
+#include "testing/frame_time.h"
 #include "testing/fresh_start.h"
 #include "testing/hold_ups.h"
 #include "testing/interruption.h"
@@ -39,14 +40,17 @@ double millisecondsWorked() {
   return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
+double longest = 0;
+
 void timeFrame(engine::World& world, double seconds) {
   static const char* const limit = std::getenv("PAVLEK_SLOW_FRAMES");
   // As the game has it; on a virtual machine a fresh page may cost a hundred times as much.
   [[maybe_unused]] static const bool isReady = limit && (engine::reserveMemory(256), true);
-  const double before = limit ? millisecondsWorked() : 0;
+  const double before = millisecondsWorked();
   world.frame(seconds);
-  if (!limit) return;
-  if (const double took = millisecondsWorked() - before; took > std::atof(limit))
+  const double took = millisecondsWorked() - before;
+  longest = std::max(longest, took);
+  if (limit && took > std::atof(limit))
     std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{GameGlobal::Instance().currentScene},
                 testing::UnitTest::GetInstance()->current_test_info()->name());
 }
@@ -75,6 +79,8 @@ uint64_t drawRankOf(const Ref<Object>& object) {
 }
 
 }  // namespace
+
+double longestFrame() { return std::exchange(longest, 0); }
 
 // --- the program
 

@@ -1,0 +1,10 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/log_output.h"
+
+int main(int argc, char** argv) {
+  engine::setLogOutput(nullptr);  // writing it would be measured
+  benchmark::Initialize(&argc, argv);
+  if (benchmark::ReportUnrecognizedArguments(argc, argv)) return 1;
+  benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,5 +1,7 @@
 #include "net/game/client_scoket.h"
 
+#include <netinet/tcp.h>
+
 #include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -55,6 +57,19 @@ struct Lookup {
   }
 };
 
+// A server that is out of reach is as silent as one that has nothing to say. So the system asks it now and
+// then, and ends the connection after half a minute without an answer.
+void endWhenOutOfReach(tcp::socket& socket) {
+  const auto set = [&socket](int level, int option, int value) {
+    ::setsockopt(socket.native_handle(), level, option, &value, sizeof value);
+  };
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);
+  set(IPPROTO_TCP, TCP_KEEPIDLE, 10);  // seconds of silence before it asks
+  set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+  set(IPPROTO_TCP, TCP_KEEPCNT, 4);
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30'000);  // for what was sent, in milliseconds
+}
+
 }  // namespace
 
 struct ClientScoket::Platform {
@@ -97,6 +112,7 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
         return self->connect();
       }
       if (error) return self->fail(error.message());
+      endWhenOutOfReach(self->socket);
       self->outcome = true;
     });
   }

@@ -8,6 +8,7 @@
 #include "match/core/match_requests.h"
 #include "match/core/story_match.h"
 #include "match/entry/match_making.h"
+#include "match/entry/seating.h"
 #include "match/talk/ingame_chat.h"
 #include "net/messages/login.h"
 #include "net/messages/match_money.h"
@@ -29,14 +30,6 @@ bool isBoundForMatch() {
   return global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME;
 }
 
-// The room of a match that is being played or loaded is not replaced under it.
-bool isOutOfPlace(std::string_view message) {
-  if (!isBoundForMatch() || global().isContinueGame || global().isObserverMode || global().isTeamTagObserver)
-    return false;
-  engine::logError(std::string(message) + " during a match");
-  return true;
-}
-
 // A popup would go with the match's scene.
 engine::Routine tellInLobby() {
   co_await engine::until([] { return global()._nextScene == SCENE::SCENE_NONE && !controller(); });
@@ -45,16 +38,38 @@ engine::Routine tellInLobby() {
     leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
 }
 
+}  // namespace
+
+bool isOutOfPlace(std::string_view message) {
+  if (!isBoundForMatch() || global().isContinueGame || global().isObserverMode || global().isTeamTagObserver)
+    return false;
+  engine::logError(std::string(message) + " during a match");
+  return true;
+}
+
+bool isSeating(const std::vector<std::shared_ptr<GameUser>>& seats) {
+  constexpr int32_t places = 4;
+  std::set<int64_t> accounts, slots;
+  for (const auto& seat : seats) {
+    accounts.insert(seat->_userInfo->accountSeq);
+    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < places) slots.insert(slot);
+  }
+  return !seats.empty() && accounts.size() == seats.size() && slots.size() == seats.size();
+}
+
 void failToStart(const std::string& why) {
   engine::logError(why);
   matchMaking().awaitingStart.end();
   global().isContinueGame = connection().useDirectReconnectGame = false;
   if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;  // the rest will not come
-  if (!isBoundForMatch()) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
+  const bool hasWayBack = !isBoundForMatch() && global().currentScene != SCENE::SCENE_TEAM_TAG_MATCH;
+  if (hasWayBack) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
   global().OutMatchRoom();
   global().ChangeScene(SCENE::SCENE_LOBBY);
   engine::startFree(tellInLobby(), "tellInLobby");
 }
+
+namespace {
 
 // --- the room
 
@@ -132,20 +147,14 @@ bool fillSeats(const Start& start, std::string_view name) {
                              name, int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
     return false;
   }
-  std::set<int64_t> accounts, slots;
-  for (const auto& seat : seats) {
-    accounts.insert(seat->_userInfo->accountSeq);
-    if (const int32_t slot = seat->_playInfo._slotIndex; slot >= 0 && slot < std::ssize(start.playInfo))
-      slots.insert(slot);
-  }
-  if (accounts.size() != seats.size() || slots.size() != seats.size()) {
+  if (!isSeating(seats)) {
     failToStart(
         text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
     return false;
   }
   global().Users = std::move(seats);
   MLog::Log(text::format("GameStart - playType : {0}, maxUserCount : {1}", room.playType, room.maxUserCount));
-  for (const int64_t account : accounts) MLog::Log(std::to_string(account));
+  for (const auto& seat : global().Users) MLog::Log(std::to_string(seat->_userInfo->accountSeq));
   return true;
 }
 

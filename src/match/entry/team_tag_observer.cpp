@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
+#include "match/entry/seating.h"
 #include "net/game/wire.h"
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
@@ -18,18 +19,12 @@ struct WaitingObserver {
   engine::RoutineHandle wait;
 };
 
-void takeSeats(const auto& start) {
-  GameGlobal& global = GameGlobal::Instance();
-  ROOM_INFO room = start.roomInfo;
-  room.roomGameStart = start.startMoney;
-  room.roomGameMoney = start.gameMoney;
-  room.multiplyValue = start.multiplyValue;
-  room.maxUserCount = std::min<int32_t>(room.maxUserCount, std::ssize(start.playInfo));
-  global.SetRoomInfo(std::move(room));
-  for (size_t entry = 0, next = 0; entry < start.playInfo.size(); ++entry) {
+// False when the match cannot be played so.
+bool takeSeats(const auto& start) {
+  std::vector<std::shared_ptr<GameUser>> seats;
+  for (size_t entry = 0; entry < start.playInfo.size(); ++entry) {
     if (start.playInfo[entry]._slotIndex == -1) continue;
-    if (next == global.Users.size()) return engine::logError("a team tag match has more players than seats");
-    GameUser& seat = *global.Users[next++];
+    GameUser& seat = *seats.emplace_back(std::make_shared<GameUser>());
     *seat._userInfo = start.userInfo[entry];
     *seat._equipInfo = start.equipInfo[entry];
     *seat._noteInfo = start.noteInfo[entry];
@@ -39,6 +34,23 @@ void takeSeats(const auto& start) {
     seat._boostData = start.boostData[entry];
     seat._warGroupId = start.warGroupID[entry];
   }
+  ROOM_INFO room = start.roomInfo;
+  if (std::ssize(seats) > room.maxUserCount) {
+    engine::logError("a team tag match has more players than seats");
+    seats.resize(std::max(room.maxUserCount, 0));
+  }
+  if (!isSeating(seats)) {
+    failToStart("a team tag match without players, or one of them or a seat is named twice");
+    return false;
+  }
+  room.roomGameStart = start.startMoney;
+  room.roomGameMoney = start.gameMoney;
+  room.multiplyValue = start.multiplyValue;
+  room.maxUserCount = static_cast<int32_t>(seats.size());
+  GameGlobal& global = GameGlobal::Instance();
+  global.SetRoomInfo(std::move(room));
+  global.Users = std::move(seats);
+  return true;
 }
 
 engine::Routine TeamTagObserver() {
@@ -50,12 +62,13 @@ engine::Routine TeamTagObserver() {
 
 // Into a tournament's match without a search: as one of its players, or to watch.
 const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
-  takeSeats(start);
+  if (isOutOfPlace("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
   GameGlobal& global = GameGlobal::Instance();
   global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
   global.isInGameReady = true;
   matchMaking().isDuelistPassStartGame = false;
   global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
+  return net::Pass::on;
 }};
 
 // Who has left the team's room, or plays something else by now, is not drawn into its game.
@@ -72,7 +85,7 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
   }
   matchMaking().awaitingStart.end();
   if (!connection().useDirectReconnectGame) {  // else they sit there already
-    takeSeats(start);
+    if (!takeSeats(start)) return net::Pass::stop;
     GameGlobal& global = GameGlobal::Instance();
     global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
   }
@@ -82,7 +95,7 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
 
 const net::Store watched{[](const P_GC_TEAM_TAG_GAME_START& start) {
   if (net::heardOn() != net::Line::observer) return begin(start);
-  takeSeats(start);
+  if (!takeSeats(start)) return net::Pass::stop;
   engine::RoutineHandle& wait = gameState<WaitingObserver>().wait;
   wait.end();
   wait = engine::startFree(TeamTagObserver(), "TeamTagObserver");

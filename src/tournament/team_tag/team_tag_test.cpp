@@ -144,6 +144,21 @@ TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TeamTagMatch, ThatNobodyCanPlayLeadsToTheLobby) {
+  expectError("named twice");
+  meet(), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  P_GC_TEAM_TAG_GAME_START start;
+  start.roomInfo.mapID = 1, start.roomInfo.maxUserCount = 2;
+  start.playInfo[2]._slotIndex = start.playInfo[3]._slotIndex = -1;
+  start.playInfo[0]._slotIndex = start.playInfo[1]._slotIndex = 1;
+  start.userInfo[1] = player().userInfo;
+  player().send(start);
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("The match could not be started. Please try again.");
+  EXPECT_TRUE(GameGlobal::Instance().Users.empty());
+}
+
 TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   P_GC_TEAM_TAG_TOURNAMENT_APPLY reply;
   reply._result = true, reply._walletInfo = player().wallet, reply._walletInfo.gold_value = 10;

@@ -11,7 +11,7 @@
 #include "servers/wild_messages.h"
 
 struct WildClient : OnlineClient {
-  explicit WildClient(bool inMatch) : accounts{me.id} {
+  explicit WildClient(bool inMatch, int32_t map = 1) : accounts{me.id} {
     for (const MessageKind* kind : allMessageKinds()) {
       if (kind->id == 0 || kind->direction() != "GC") continue;
       const std::unique_ptr<PACKET_BASE> sample(kind->make());
@@ -22,7 +22,7 @@ struct WildClient : OnlineClient {
     }
     if (!inMatch) return;
     global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
-    NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, 1);
+    NetworkProcess::Send_CG_AUTO_MATCH(global.currentGradeType, map);
     passUntil([this] { return main() && main()->_remainedCycle > 0; });
     for (const auto& player : main()->_players) accounts.push_back(player->PlayerID());
   }

@@ -7,12 +7,17 @@
 namespace {
 
 struct WildMessages : testing::TestWithParam<uint64_t> {
-  void play(bool inMatch, int messages) {
+  enum Where { inLobby, onTheBoard, onThemes };
+  // Neighbouring rounds are far apart, and 16 of them see all themes.
+  static int32_t themeOf(uint64_t round) {
+    return 101 + static_cast<int32_t>((round * 4 + GetParam()) * 23 % 61);
+  }
+  void play(Where where, int messages) {
     allowError("");
     const char* const asked = std::getenv("PAVLEK_WILD");
     for (uint64_t round = 0; round < (asked ? std::stoull(asked) : 2); ++round) {
       servers::Chance chance(GetParam() * 1'000'000 + round);
-      WildClient client(inMatch);
+      WildClient client(where != inLobby, where == onThemes ? themeOf(round) : 1);
       for (int i = 0; i < messages; ++i) {
         client.feed(chance.next());
         if (i % 5 == 4) ASSERT_EQ(client.stuckAt(), "") << "round " << round << ", message " << i;
@@ -22,8 +27,9 @@ struct WildMessages : testing::TestWithParam<uint64_t> {
   }
 };
 
-TEST_P(WildMessages, LeaveTheLobbyStanding) { play(false, 600); }
-TEST_P(WildMessages, ArePlayedInAMatch) { play(true, 150); }
+TEST_P(WildMessages, LeaveTheLobbyStanding) { play(inLobby, 600); }
+TEST_P(WildMessages, ArePlayedInAMatch) { play(onTheBoard, 150); }
+TEST_P(WildMessages, ArePlayedOnThemeMaps) { play(onThemes, 150); }
 INSTANTIATE_TEST_SUITE_P(Seeds, WildMessages, testing::Range<uint64_t>(0, 4));
 
 }  // namespace

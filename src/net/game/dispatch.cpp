@@ -36,14 +36,28 @@ std::multimap<Moment, void (*)(Line)>& actions() {
   return all;
 }
 
+// A request whose reply is awaited. It stays until that has come, which else would be the next one's.
+struct Asked {
+  Sent request;
+  int32_t replyType;
+  Awaited* waiter;  // none when nobody waits any more, as after a popup was closed
+};
+
 struct Hearing {
   Line line = Line::game;
-  std::vector<engine::Pending> waits;  // oldest first
+  std::vector<Asked> waits;  // oldest first
   engine::Ref<engine::Component> match;
   std::function<void(std::unique_ptr<PACKET_BASE>)> take;
 };
-Hearing hearing;
+Hearing& hearing = *new Hearing;  // outlives all who wait
 const engine::Reset reset{[] { hearing = {}; }};
+
+struct Waiter final : Awaited {
+  ~Waiter() override {
+    for (Asked& asked : hearing.waits)
+      if (asked.waiter == this) asked.waiter = nullptr;
+  }
+};
 
 Awaited& awaited(const engine::Pending& wait) { return static_cast<Awaited&>(*wait.state()); }
 
@@ -95,12 +109,14 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
 // The server answers in order: a reply belongs to the oldest request that has left and is awaited with it.
 std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   std::vector<engine::Pending> taken;
-  std::erase_if(hearing.waits, [&](const engine::Pending& wait) {
-    const Sent::State* request = awaited(wait).request.state();
-    if (awaited(wait).replyType != replyType) return false;
+  Sent answered;
+  std::erase_if(hearing.waits, [&](const Asked& asked) {
+    const Sent::State* request = asked.request.state();
+    if (asked.replyType != replyType) return false;
     if (request->stage == Stage::queued || request->stage == Stage::failed) return false;
-    if (!taken.empty() && awaited(taken.front()).request.state() != request) return false;
-    taken.push_back(wait);
+    if (answered && answered.state() != request) return false;
+    answered = asked.request;
+    if (asked.waiter) taken.emplace_back(asked.waiter);
     return true;
   });
   return taken;
@@ -108,8 +124,8 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
 
 // An error does not say what it refuses. Only the request that still holds the lock is surely not meant.
 void failUnlockedWaits() {
-  for (const engine::Pending& wait : hearing.waits) {
-    Sent::State& request = *awaited(wait).request.state();
+  for (const Asked& asked : hearing.waits) {
+    Sent::State& request = *asked.request.state();
     if (request.stage == Stage::left && !NetworkManager::IsLockedCGPacket(request.type))
       request.stage = Stage::failed;
   }
@@ -218,34 +234,35 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
 // --- waits -------------------------------------------------------------------------------------------------
 
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy) {
-  const engine::Pending wait(new Awaited);
+  auto* const waiter = new Waiter;
+  const engine::Pending wait(waiter);
   awaited(wait).request = request;
   awaited(wait).replyType = replyType;
   awaited(wait).copy = copy;
   audiences().try_emplace(replyType);
   if (request && request.state()->stage <= Stage::left)
-    hearing.waits.push_back(wait);
+    hearing.waits.push_back({request, replyType, waiter});
   else
     wait.state()->finish();
   return wait;
 }
 
 void failAllWaits() {
-  for (const engine::Pending& wait : hearing.waits) awaited(wait).request.state()->stage = Stage::failed;
+  for (const Asked& asked : hearing.waits) asked.request.state()->stage = Stage::failed;
 }
 
 bool endHopelessWaits(double overdue) {
   bool isOwed = false;
   std::vector<engine::Pending> ended;
-  std::erase_if(hearing.waits, [&](const engine::Pending& wait) {
-    const Sent::State& request = *awaited(wait).request.state();
+  std::erase_if(hearing.waits, [&](const Asked& asked) {
+    const Sent::State& request = *asked.request.state();
     if (request.stage == Stage::queued) return false;
     if (request.stage != Stage::failed) {
       if (request.leftAt > overdue) return false;
-      engine::logWarning(messageName(request.type) + " got no " + messageName(awaited(wait).replyType));
-      isOwed |= request.stage == Stage::left;
+      engine::logWarning(messageName(request.type) + " got no " + messageName(asked.replyType));
+      isOwed |= request.stage == Stage::left && asked.waiter;
     }
-    ended.push_back(wait);
+    if (asked.waiter) ended.emplace_back(asked.waiter);
     return true;
   });
   for (const engine::Pending& wait : ended) wait.state()->finish();

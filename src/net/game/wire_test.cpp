@@ -275,6 +275,26 @@ TEST_F(Wire, AWaitDoesNotOutliveItsConnection) {
   EXPECT_THAT(ends, IsEmpty());
 }
 
+TEST_F(Wire, OwesNothingToWhoHasStoppedWaiting) {
+  greeted();
+  const auto ask = [this](std::string name) { return ear.start(await(name, net::send(P_CG_USER_INFO()))); };
+  const auto first = ask("a");
+  settle();
+  first.end();
+  ask("b"), settle();
+  Release taken;
+  taken.overlap = true;
+  serverSends(taken);  // late, and not what "b" has asked for
+  serverSends(Release());
+  EXPECT_THAT(answers, ElementsAre("b free"));
+
+  const auto last = ask("c");
+  settle();
+  last.end();
+  pass(60);
+  EXPECT_THAT(ends, IsEmpty());
+}
+
 TEST_F(Wire, AnErrorEndsTheWaitOfAnUnlockedRequest) {
   greeted();
   ask("a", P_CG_USER_INFO());

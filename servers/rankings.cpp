@@ -14,6 +14,7 @@
 #include "net/messages/tournament.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
+#include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
 #include "servers/servers.h"
 
@@ -382,7 +383,7 @@ const WebAnswer oddList{"/friend/GetOddRankList", [](const WebRequest& request) 
                           return success({{"lstUserInfo", list}});
                         }};
 
-// --- the hall of fame. In place of a final it has the last match that was played here.
+// --- the hall of fame. In place of a final it has the last match that was played here, or one that begins now.
 
 struct Replays {
   std::vector<int32_t> paid;
@@ -397,6 +398,10 @@ const Answer famePaid{[](Player& player, const P_CG_HALL_OF_FAME_REWARD_LIST&) {
 
 const Answer fameReplay{[](Player& player, const P_CG_TOURNAMENT_TOP_RECORD& request) {
   const auto& rooms = player.servers.state<Recordings>().byRoom;
+  if (rooms.empty()) {
+    Player &one = player.servers.person(57), &other = player.servers.person(58);
+    HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1, {&one, &other});
+  }
   if (rooms.empty()) return player.refuse(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
   P_GC_TOURNAMENT_TOP_RECORD reply;
   reply.record.tournamentID = request.lastTournamentID;

@@ -30,6 +30,11 @@ Routine popupsClosed() {
 
 constexpr int32_t none = SCENE::SCENE_NONE;
 
+void showLoadingScreen(engine::Ref<engine::Object>& shown) {
+  if (const auto show = SceneFlowNeeds::get().showLoadingScreen)
+    engine::guarded("loading screen", [&] { shown = show(shown); });
+}
+
 }  // namespace
 
 std::string_view SceneFlow::GetSceneName(int32_t scene) {
@@ -155,6 +160,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     }
     isImmediateChange = true;
   }
+  if (joinsRunningMatch) showLoadingScreen(_ingameLoading);  // its board takes a moment
   if (switchesController)
     run(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
         "CoEnableSceneMessage");
@@ -238,10 +244,8 @@ Routine SceneFlow::CoLoadBridgeScene() {
   const int32_t target = _nextScene;
   const InputHold hold;
   constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
-  if (const auto show = SceneFlowNeeds::get().showLoadingScreen) {
-    engine::guarded("loading screen", [&] { _ingameLoading = show(_ingameLoading); });
-    if (!_ingameLoading) flowHooks.giveUpLoading(noLoadingScreen);
-  }
+  showLoadingScreen(_ingameLoading);
+  if (!_ingameLoading && SceneFlowNeeds::get().showLoadingScreen) flowHooks.giveUpLoading(noLoadingScreen);
   if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
     if (_ingameLoading) _ingameLoading->destroy();  // it would cover the popup
     _nextScene = none;

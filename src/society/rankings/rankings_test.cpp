@@ -299,6 +299,14 @@ TEST_F(Rankings, TheHallOfFameNamesTheWinners) {
   EXPECT_TRUE(shows("+300"));
 }
 
+TEST_F(Rankings, AFinalIsPlayedBackBehindALoadingScreen) {
+  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"});
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  picture("replay_loading");
+  EXPECT_TRUE(sees("COMMON_LOADING"));
+  waitFor("You are watching this match"), picture("replay");
+}
+
 TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {
   servers().refuse<P_CG_TOURNAMENT_TOP_RECORD>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
   open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"}), pass(0.5);

@@ -26,6 +26,10 @@ void SceneMessageEx::Initialize() {
   if (GUIManager* gui = GUIManager::Instance())
     _CurrentRoot = gui->CreateCurrentRootUI(screen_.scene, screen_.className, screen_.templatePath);
   if (_CurrentRoot && !_CurrentRoot->_isInitialized()) _CurrentRoot->Initialize();  // a kept screen
+  if (global.currentSceneMsg.get() != this) {  // the screen has led on to another scene at once
+    if (_CurrentRoot) _CurrentRoot->Release();
+    return;
+  }
   SceneWatch::beginAll(*this);
   if (flowHooks.sceneBegan) flowHooks.sceneBegan();
   const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;

@@ -131,6 +131,21 @@ TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TheCup, IsFoundAgainByWhoLeavesTheRoom) {
+  cup().apply(player());
+  moveToStage(4), tap("btn_cancel");
+  tap("Anchor/tournament/Root");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  pass(1), tap("btn_back"), pass(1);
+  ASSERT_EQ(scene(), SCENE_LOBBY);
+  moveToStage(4, 120), pass(2), picture("cup_left");
+  if (canTap("btn_ok")) tap("btn_ok");
+  tap("Anchor/tournament/Root"), pass(5);
+  ASSERT_EQ(scene(), SCENE_TOURNAMENT_MATCH);
+  picture("cup_bracket_again");
+  EXPECT_TRUE(shows("Park Cup"));
+}
+
 TEST_F(TheCup, ShowsItsBracket) {
   moveToStage(4, 120);
   tap("Anchor/tournament/Root");

@@ -219,9 +219,10 @@ void BracketRoom::Initialize() {
   askOpponent();
 }
 
-// Once: several tables may be on their way.
+// Once: several tables may be on their way. While the match can be joined, the bracket would lead back here.
 void BracketRoom::leave() {
-  if (global()._nextScene == SCENE::SCENE_NONE) global().PrevScene();
+  if (global()._nextScene != SCENE::SCENE_NONE) return;
+  entry().hasMatch && clockNow() <= joinsEnd() ? global().ChangeScene(SCENE::SCENE_LOBBY) : global().PrevScene();
 }
 
 // The result has been seen, or can't be shown: the next match's room must not open on it.

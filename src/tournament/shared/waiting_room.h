@@ -102,11 +102,13 @@ class BracketRoom : public WaitingRoom {
   // --- what differs
   struct Entry {
     int32_t stage = 0;
+    bool hasMatch = false;                                    // in the present stage
     std::span<const USER_TOURNAMENT_PLAYER_INFO> group = {};  // empty without its table
     bool* _isIngameFinish = nullptr;
   };
   static Entry entryOf(auto& bracket) {
     Entry entry{.stage = bracket._tournamentPlayInfo ? bracket._tournamentPlayInfo->stage : 0,
+                .hasMatch = bracket.hasMatch(),
                 ._isIngameFinish = &bracket._isIngameFinish};
     if (bracket.matchTableInGroup) entry.group = bracket.matchTableInGroup->players;
     return entry;

@@ -190,8 +190,8 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
     lines.resize(std::min({lines.size(), most, std::max<size_t>(static_cast<size_t>(rows), 1)}));
   }
   // Lines stand less close where there is room for it.
-  constexpr float unlimited = 1e5f, airy = 0.2f;
-  if (lines.size() > 1 && room.height < unlimited && style.spacing.y == 0) {
+  constexpr float airy = 0.2f;
+  if (lines.size() > 1 && style.spacing.y == 0) {
     const float spare = (room.height - lines.size() * lineHeight) / (lines.size() - 1);
     lineHeight += std::clamp(spare, 0.f, size * airy);
   }

@@ -54,6 +54,8 @@ bool isLimitReached() {
 
 bool canPay() { return util::CheckWallet(Type::ITEM_TYPE_SOCIAL, tables().GetGiftPointMallSellValue()); }
 
+constexpr float dim = 0.7F;  // what lies behind a panel
+
 // A panel above the popup, with the back key for itself.
 class Panel : public engine::Component {
  public:
@@ -81,7 +83,7 @@ class Panel : public engine::Component {
 class GUIPopupGiftPointRewardDraw : public Panel {
  public:
   void Initialize() {
-    items::setAlpha(util::AddLockBack(object()), 0);
+    items::setAlpha(util::AddLockBack(object()), dim);
     _goClose->clicked.set(
         [this] {
           PopupManager::ShowToastID("s1793");
@@ -204,7 +206,7 @@ class GUIPopupGiftPointRewardView : public Panel {
  public:
   void Initialize() {
     engine::Object& beside = util::AddLockBack(object());
-    items::setAlpha(beside, 0);  // the popup has darkened the lobby already
+    items::setAlpha(beside, dim);
     items::onTap(beside, *this, [this] { Close(); });
     close_->clicked.set([this] { Close(); }, this);
     object().setActive(false);

@@ -327,7 +327,8 @@ void Landmarks::UpdateLandmarkInfo() {
   items::show(selected_, _curSelectItem.has_value());
   if (!_curSelectItem) {
     items::show(equip_, true), items::show(equipOff_, true);
-    ability_->setText("-"), condition_->setText("-");
+    ability_->setText(text::of("enhanced_landmark_select_toast")), condition_->setText("");
+    texts_->reposition();
     for (const Step& line : lines_) items::hide(line.line);
     for (const CostButton* button : {&breakthrough_, &levelUp_}) button->show({}, false);
     return;

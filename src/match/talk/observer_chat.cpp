@@ -111,9 +111,9 @@ void observer_chat::greet() {
   if (!tournament.info) return;
   const StringManager& texts = StringManager::Instance();
   const int32_t round = tournament.info->maxStageCount - tournament.stage() + 1;
-  const auto& table = tournament.matchTableInGroup;  // none: an old final is played back
-  AddChat(tournament.stage() < 2 || !table ? texts.GetString("Tournament_27")
-                                           : texts.Format("Tournament_26", {round, table->group}));
+  const int32_t group = tournament.matchTableInGroup ? tournament.matchTableInGroup->group : 0;
+  const bool isFinal = tournament.stage() < 2 || tournaments()._playFromBegnning;
+  AddChat(isFinal ? texts.GetString("Tournament_27") : texts.Format("Tournament_26", {round, group}));
 }
 
 void observer_chat::SetActiveEmoticon(bool flag) {

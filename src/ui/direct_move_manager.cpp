@@ -129,6 +129,7 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
   _toastMessage = std::move(toastMessage);
   _isGuide = isGuide;
   _popupArg = std::move(popupArg);
+  if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
   if (!CanMove(moveType, true)) return Clear();
   setOut(moveType);
   // What still waits for its screen shows the guide when it is there.

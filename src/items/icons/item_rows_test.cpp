@@ -19,6 +19,7 @@
 #include "items/goods_rows/large_goods.h"
 #include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
+#include "ui/gui_manager.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -382,6 +383,8 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
   pictures[1]->_cbClick = [&](int64_t userSeq) { tapped = userSeq; };
   tap(it(*pictures[1], "frame"));
   EXPECT_EQ(tapped, 4711);
+  for (const int place : {2, 3}) tap(it(*pictures[place], "frame"));
+  EXPECT_EQ(GUIManager::openPopups(), 0) << "neither a character nor nobody has a profile";
 }
 
 TEST_F(ItemRows, AnotherPlayersSocketsAndTooFewOfThem) {

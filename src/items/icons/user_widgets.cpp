@@ -64,6 +64,7 @@ util::UserPicture ITEM_UserPic::picture() const {
 }
 
 void ITEM_UserPic::Refresh(int32_t charID) {
+  _userSeq = nobody;
   _goNationalFlag->setActive(false);
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(charID);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
@@ -85,7 +86,7 @@ void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
 
 void ITEM_UserPic::OnButton_btn_click() {
   if (_cbClick) return _cbClick(_userSeq);
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
+  if (_userSeq != nobody && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
     PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{_userSeq}});
 }
 

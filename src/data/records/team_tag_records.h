@@ -16,7 +16,7 @@ struct TEAM_TAG_TOURNAMENT {
   int64_t _rewardStartTime = 0;
   int64_t _rewardEndTime = 0;
   int32_t _matchingWaitTime = 0;  // seconds
-  int32_t _roundBreakTIme = 0;    // seconds
+  int32_t _roundBreakTIme = 0;    // minutes
   bool _isCancel = false;
   int64_t _seedForDefaultWin = 0;
   void fields(auto&& f) {
@@ -70,7 +70,7 @@ struct TEAM_TAG_TOURNAMENT_PLAYER_INFO {
   data::Text<61> _nickName;
   int64_t _exp = -1;
   int32_t _characterID = 0;
-  int32_t _winState = -1;  // 1: won
+  int32_t _winState = -1;  // 1: defeated
   int32_t _playerState = -1;
   int32_t _gameserverID = -1;
   int64_t _roomStartTime = -1;
@@ -92,7 +92,7 @@ struct TEAM_TAG_TOURNAMENT_GROUP_INFO {
   std::array<int64_t, 5> _timestampForStageBegin{};
   std::array<int32_t, 5> _timeForWaiting{};  // seconds
   std::array<int64_t, 5> _timestampForStageEnd{};
-  std::array<TEAM_TAG_TOURNAMENT_PLAYER_INFO, 6> _players;  // three red, then three blue
+  std::array<TEAM_TAG_TOURNAMENT_PLAYER_INFO, 6> _players;  // three blue, then three red
   int32_t winnerStage = 0;
   int64_t winnerAcc = 0;
   void fields(auto&& f) {

@@ -15,20 +15,24 @@ std::string dayName(const StringTables& strings, int day_of_week, int variant) {
 
 }  // namespace
 
+// Countdowns stand at zero once they are over.
 std::string TimeTexts::TimeToStrHMS(int64_t time) const {
   time = std::max<int64_t>(time, 0);
   return text::format("{0:00}:{1:00}:{2:00}", time / hour, time % hour / minute, time % minute);
 }
 
 std::string TimeTexts::TimeToStrMS(int64_t time) const {
+  time = std::max<int64_t>(time, 0);
   return text::format("{0:00}:{1:00}", time % hour / minute, time % minute);
 }
 
 std::string TimeTexts::TimeToStrHM(int64_t time) const {
+  time = std::max<int64_t>(time, 0);
   return text::format("{0:00}:{1:00}", time / hour, time % hour / minute);
 }
 
 std::string TimeTexts::TimeToStrDHM(int64_t time) const {
+  time = std::max<int64_t>(time, 0);
   return text::format("{0:00}D{1:00}H{2:00}M", time / day, time % day / hour, time % hour / minute);
 }
 

@@ -297,6 +297,9 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
   ASSERT_THAT(lobbyState()._newImprints, ElementsAre(count(2), count(5)));
   EXPECT_EQ(inventory().GetOtherItemCount(more.seq), more.value);
 
+  open({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = lobbyState()._newImprints});
+  picture("imprints_drawn"), back();
+
   open(PopupType::OK);
   auto& row = items::placed<ITEM_imprint_list>(widget::addChild(the("Anchor/btn_ok").parent()->child(0)),
                                                ITEM_imprint_list::templatePath);

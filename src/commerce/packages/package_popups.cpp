@@ -108,6 +108,7 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
           ->get<widget::Label>()
           ->setText(StringManager::Instance().GetItemCountString(package->rewardItemInfo[i], false));
     }
+    row_->reposition();
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
@@ -124,6 +125,7 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
 
   Label title_{this, "Start_Package/title_start/img_txt1"};
   BoundList<engine::Object> _slots{this, "Start_Package/item_start_package/item{1..6}"};
+  Bound<widget::Grid> row_{this, "Start_Package/item_start_package"};
 };
 const Popup<POPUP_popup_iap_packages_apple_review> withContents{"POPUP_popup_iap_packages_apple_review"};
 

@@ -206,6 +206,7 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true\nwait 1");
   tap("btn_quick_start");
   ASSERT_EQ(popups().CurPopupType(), TYPE::QUICK_START);
+  pass(0.5), picture("quick_start");
   popups().CurPopupObject()->Ok();
   pass(0.5);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("EXIT_PLAY")));

@@ -41,6 +41,7 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   enter(20);
   openBoard();
   picture("betting_board");
+  tap("btn_guide"), picture("betting_guide"), back();
   tap("unlimited/slot_1/Anchor/btn_betting");
   picture("betting_stake");
   type("input_group/Input", "4");

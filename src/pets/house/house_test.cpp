@@ -231,6 +231,7 @@ TEST_F(PetHouse, AnotherPetComesAlongIntoAMatch) {
   pass(0.5), picture("match_setting_pet"), tap("popup_pet/pet/btn_open"), pass(0.4),
       picture("match_pet_open");
   tap("pet_slot"), pass(0.4), picture("match_pet_list");
+  tap("With you"), tap("btn_change"), pass(0.4), picture("match_pet_info"), back();
   tap("Puppy"), tap("btn_change"), pass(0.4), picture("match_pet_compare"), tap("pivotAni/btn_ok");
   waitUntil([&] { return player().equip.petInfo.id == puppy; });
   pass(0.5), picture("match_pet_changed");

@@ -240,6 +240,7 @@ TEST_F(KoreanRankings, Fit) {
 
 TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
   open(PopupType::LOBBY_GAMBLER_INFO), pass(0.5), picture("season_level");
+  tap("btn_info"), picture("season_level_guide"), back();
   tap("btn_achievement"), pass(1), picture("season_rankings");
   EXPECT_TRUE(sees({"my_ranking", player().userInfo.nickName.str()}));
   tap("tab/vey"), tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");

@@ -59,7 +59,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
     arg().rankingType == LadderResultArg::BEST_DAMAGE ? BestDamageRewards() : GeniusLadderRewards();
-    rewards_.show(arg().rewardItem);
+    mail_->setActive(rewards_.show(arg().rewardItem));
   }
 
  private:
@@ -93,7 +93,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   Bound<widget::Texture> rankIcon_{this, "ranking/rank_season/ico_rank"};
   GradeEmblem grade_{this, "ranking/rank_season/grade"};
   Part cup_{this, "ranking/rank_season/cup"}, lp_{this, "ranking/my_lp/ico_lp"},
-      vey_{this, "ranking/my_lp/ico_vey"};
+      vey_{this, "ranking/my_lp/ico_vey"}, mail_{this, "mail"};
   RewardSlots rewards_{this, "reward/reward{0..4}", "item", "Label", "reward"};
 };
 const Popup<POPUP_lobby_popup_last_ranking> roundEnd{"POPUP_lobby_popup_last_ranking"};
@@ -107,7 +107,7 @@ class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
     title_->setText(isNormal() ? text::of("ranking_season_end", arg().season)
                                : text::of("rank_newbie_seasonTitle"));
-    rewards_.show(arg().rewardItem);
+    mail_->setActive(rewards_.show(arg().rewardItem));
     score_->setText(thousands(arg().ladderPoint));
     showPlace(arg(), rank_, rankIcon_);
     grade_.show(arg().grade, subGradeOf(arg()));
@@ -129,6 +129,7 @@ class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
   Label title_{this, "title/lb_title"}, rank_{this, "rank/lb_rank"}, score_{this, "lp/lb_score"};
   Bound<widget::Texture> rankIcon_{this, "rank/ico_rank"};
   GradeEmblem grade_{this, "ranking_grade"};
+  Part mail_{this, "mail"};
   RewardSlots rewards_{this, "reward/grid/reward{0..4}", "PI_ITEM", "lb_count", "reward/grid"};
 };
 const Popup<POPUP_lobby_popup_ranking_end> seasonEnd{"POPUP_lobby_popup_ranking_end"};
@@ -219,7 +220,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
       prizes[i].reward_iteminfoID = static_cast<int32_t>(mail.iteminfo_ID);
       prizes[i].reward_iteminfo_value = mail.itemValue;
     }
-    rewards_.show(prizes);
+    mail_->setActive(rewards_.show(prizes));
   }
 
  private:
@@ -239,7 +240,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     Close();
   }
 
-  Part medal_{this, "rank/bg"};
+  Part medal_{this, "rank/bg"}, mail_{this, "mail"};
   Bound<widget::Texture> picture_{this, "rank/bg/img"};
   Label rank_{this, "rank/num"}, score_{this, "point/label"};
   RewardSlots rewards_{this, "Grid/reward{1..5}", "ico", "item_count/label", "Grid"};

@@ -13,7 +13,7 @@ class RewardSlots {
   // `icon` and `count` lie below each slot.
   RewardSlots(engine::Component* owner, const std::string& slots, const std::string& icon,
               const std::string& count, std::string_view grid);
-  void show(std::span<const REWARD_ITEM_INFO> rewards) const;
+  bool show(std::span<const REWARD_ITEM_INFO> rewards) const;  // false: there are none
 
  private:
   BoundList<engine::Object> slots_, icons_;

@@ -2,11 +2,14 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "items/icons/item_parts.h"
+#include "modes/world_run/hud/run_toast.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "servers/servers.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "widgets/make.h"
 
 namespace {
 
@@ -51,6 +54,14 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   open(PopupType::LOBBY_POPUP_RUN), picture("entry");
   tap("btn_reward_view"), picture("reward_ranks");
   tap("tab_stage"), picture("reward_floors");
+}
+
+TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
+  auto& toast =
+      items::placed<UIRunToast>(widget::addChild(*the("btn_menu").parent()), "Prefab/Run/UI/RUN_TOAST");
+  toast.start(toast.Show("s2748", "", 2));
+  pass(1);
+  EXPECT_LT(toast.object().find("bg")->get<widget::Widget>()->width(), 700);
 }
 
 TEST_F(WorldRunPopups, WhatTheSeasonHasPaid) {

@@ -12,13 +12,13 @@ const TemplateClass<UIRunToast> registered{"UIRunToast", "RUN_TOAST"};
 
 engine::Routine UIRunToast::Show(std::string message, std::string title, float seconds) {
   constexpr float growTime = 0.2f;
+  object().setScale({0.01f, 0.01f, 1});  // the frame could not be fitted to texts without a size
   const bool hasTitle = title.find_first_not_of(" \t\n") != title.npos;
   _titlelabelLabel->object().setActive(hasTitle);
   if (hasTitle) _titlelabelLabel->setText(text::of(title));
   _desclabelLabel->setText(text::of(message));
   if (const auto table = object().inChildren<widget::Table>(true)) table->reposition();
   if (const auto frame = object().inChildren<GUIWidgetResizer>(true)) frame->Refresh();
-  object().setScale({});
   co_await engine::Tween::scale(object(), {1, 1, 1}, growTime);
   co_await engine::seconds(seconds);
   co_await engine::Tween::scale(object(), {}, growTime);

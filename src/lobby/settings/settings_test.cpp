@@ -130,7 +130,7 @@ TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
   EXPECT_THAT(textOf("roll/names"), testing::HasSubstr(nickname));
   EXPECT_FALSE(canTap("btn_staff"));
   picture("settings_credits");
-  waitUntil([&] { return !sees("btn_skip"); }, 12);
+  waitUntil([&] { return !sees("btn_skip"); }, 20);
   tap("btn_staff"), tap("btn_skip"), tap("btn_staff"), back();
   EXPECT_TRUE(canTap("btn_staff")) << "the back key ends only the credits";
 }

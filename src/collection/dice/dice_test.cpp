@@ -301,6 +301,7 @@ TEST_F(DiceScreen, DustIsExchangedInWholeLots) {
   EXPECT_THAT(listed(), ElementsAre(golden, jewel));
   tap("DICE_UI_EXCHANGE/btn_guide"), picture("dice_exchange_guide"), back();
   choose(golden), tap("btn_exchange");
+  EXPECT_TRUE(shows("Choose how much dust"));
   EXPECT_EQ(dust(golden), 250);
   for (int i = 0; i < 3; ++i) tap("btn_plus");
   EXPECT_EQ(textOf("lblCur"), "200");

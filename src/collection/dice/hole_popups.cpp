@@ -122,7 +122,7 @@ void Buy::askToTranscendCharacter() {
   for (const int32_t id : arg().charTrsdProb->additionalAbilities)
     if (const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(id);
         ability && kinds.insert(ability->abilityId).second)
-      names += (kinds.size() > 1 ? "," : "") + text::of(ability->name.view());
+      names += (kinds.size() > 1 ? ", " : "") + text::of(ability->name.view());
   const REWARD_ITEM_INFO& ticket = arg().charTrsdTicket->itemInfo;
   _holeGo->setActive(true);
   _holeAbilityML->setText(names);

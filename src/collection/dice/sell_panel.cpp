@@ -174,7 +174,8 @@ void Exchange::Clear() { kind_ = nullptr, _sellCount.set(0); }
 
 void Exchange::OnExchange() {
   const MASTERY_INFO* mastery = kind_ ? dice::masteryOf(kind_->itemInfoID) : nullptr;
-  if (!mastery || _sellCount.amount() < 1) return;
+  if (!mastery || _sellCount.amount() < 1)
+    return PopupManager::ShowToastID(kind_ ? "dice_exchange_none" : "dice_choose_to_exchange");
   NetworkProcess::Send_CG_MASTERY_DICE_DUST_EXCHANGE(mastery->_masteryId,
                                                      static_cast<int32_t>(_sellCount.amount()));
 }

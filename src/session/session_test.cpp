@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/profile_notice.h"
 #include "core/time_manager.h"
+#include "net/game/error_names.h"
 #include "net/game/test_wire.h"
 #include "net/messages/chat.h"
 #include "net/messages/errors.h"
@@ -119,12 +120,12 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
       {CODE::ERROR_USE_FREE_CHARGE, -2, "is ready yet.(-2)", false, false},
       {-77, 0, "Error -77(0)", false, false},
       {CODE::ERROR_RECEIVE_MAIL, -600, "no room for another pet", false, false},
-      {CODE::ERROR_RECEIVE_MAIL, -1, "Error 11(-1)", true, false},
+      {CODE::ERROR_RECEIVE_MAIL, -1, "could not be taken.(-1)", true, false},
       {CODE::ERROR_BUY_GACHA_MALL, 0, "did not go through", true, false},
       {CODE::ERROR_MIX_SKILLCARD, 0, "could not be combined.\n", false, false},
       {CODE::ERROR_RESELL_GOODS, 0, "could not be sold.(0)", false, false},
       {CODE::ERROR_RECEIVE_MISSION_REWARD, -10, "badge tickets", false, false},
-      {CODE::ERROR_RECEIVE_MISSION_REWARD, -1, "Error 94(-1)", false, true},
+      {CODE::ERROR_RECEIVE_MISSION_REWARD, -1, "could not be given.(-1)", false, true},
       {CODE::ERROR_MASTERY_REWARD, 0, nullptr, false, true},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, nullptr, false, false},
       {CODE::ERROR_TOURNAMENT_GET_OPPONENT, 0, "Your opponent", false, false, SCENE::SCENE_TOURNAMENT_ROOM},
@@ -150,6 +151,27 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
     NetworkProcess::DoDisconnect();
     GUIManager::Destroy();
     greeted();
+  }
+}
+
+TEST_F(Session, NoRefusalIsToldByItsNumberAlone) {
+  // The ends of a range, and what only the chat servers send.
+  constexpr int32_t elsewhere[] = {CODE::BEGIN_DISCONNECT_CODE, CODE::END_DISCONNECT_CODE,
+                                   CODE::ERROR_CHAT_JOIN_ROOM, CODE::ERROR_CHAT_LEAVE_ROOM};
+  StringManager& texts = StringManager::Instance();
+  for (const char* language : {"en", "kr"}) {
+    texts.LoadData(language, true);
+    for (int32_t code = 0; net::errorName(code) != std::to_string(code); ++code) {
+      if (std::ranges::count(elsewhere, code) > 0) continue;
+      refuse(code, -1);
+      for (int frame = 0; frame < 4; ++frame) world.frame(0);  // a guest is logged out first
+      EXPECT_THAT(shown(), Not(HasSubstr(texts.GetString("error_numbered", code))))
+          << net::errorName(code) << " has no text in " << language;
+      if (wire.IsServerConnected() && !connection()._showDisconnectPopup) continue;
+      NetworkProcess::DoDisconnect();
+      GUIManager::Destroy();
+      greeted();
+    }
   }
 }
 

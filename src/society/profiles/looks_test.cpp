@@ -125,7 +125,7 @@ TEST_F(Looks, TheDefaultIsInUseAlsoWhenTheServerCallsItByItsId) {
 TEST_F(Looks, ARefusedDecorationIsToldAndCanBeTriedAgain) {
   servers().refuse<P_CG_DECO_EQUIP>(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
   open(PopupType::POPUP_DECORATE_INVENTORY), tap("Bunny Evening"), tap("btn_apply");
-  EXPECT_TRUE(shows("didn't work"));
+  EXPECT_TRUE(shows("decoration could not be used"));
   servers().restore(), tap("btn_apply");
   EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);
 }

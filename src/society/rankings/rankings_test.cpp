@@ -311,7 +311,7 @@ TEST_F(Rankings, AFinalIsPlayedBackBehindALoadingScreen) {
 TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {
   servers().refuse<P_CG_TOURNAMENT_TOP_RECORD>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
   open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"}), pass(0.5);
-  EXPECT_TRUE(shows("didn't work"));
+  EXPECT_TRUE(shows("result could not be loaded"));
   EXPECT_EQ(tournaments().observeTournamentID, 0);
 }
 

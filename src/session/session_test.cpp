@@ -154,11 +154,12 @@ TEST_F(Session, EachRefusalIsToldItsWay) {
   }
 }
 
-TEST_F(Session, NoRefusalIsToldByItsNumberAlone) {
+TEST_F(Session, EachRefusalHasItsWordsInBothLanguages) {
   // The ends of a range, and what only the chat servers send.
   constexpr int32_t elsewhere[] = {CODE::BEGIN_DISCONNECT_CODE, CODE::END_DISCONNECT_CODE,
                                    CODE::ERROR_CHAT_JOIN_ROOM, CODE::ERROR_CHAT_LEAVE_ROOM};
   StringManager& texts = StringManager::Instance();
+  std::map<int32_t, std::string> english;
   for (const char* language : {"en", "kr"}) {
     texts.LoadData(language, true);
     for (int32_t code = 0; net::errorName(code) != std::to_string(code); ++code) {
@@ -166,7 +167,11 @@ TEST_F(Session, NoRefusalIsToldByItsNumberAlone) {
       refuse(code, -1);
       for (int frame = 0; frame < 4; ++frame) world.frame(0);  // a guest is logged out first
       EXPECT_THAT(shown(), Not(HasSubstr(texts.GetString("error_numbered", code))))
-          << net::errorName(code) << " has no text in " << language;
+          << net::errorName(code) << " has no text";
+      // What a language lacks is shown in English.
+      if (const std::string own = texts.GetString(net::errorName(code)); own != net::errorName(code))
+        EXPECT_TRUE(english.emplace(code, own).second || english[code] != own)
+            << net::errorName(code) << " has no text in " << language;
       if (wire.IsServerConnected() && !connection()._showDisconnectPopup) continue;
       NetworkProcess::DoDisconnect();
       GUIManager::Destroy();

@@ -13,6 +13,8 @@ namespace {
 
 const TemplateClass<UIAbilityItem> row{"UIAbilityItem", "ITEM_PET_ABILITY_SELECT_ITEM"};
 const TemplateUseOf<UIAbilityItem> smallRow{"ITEM_PET_ABILITY_ITEM"};
+const TemplateClass<ITEM_pet_addtional_ability> line{"ITEM_pet_addtional_ability",
+                                                     "ITEM_PET_ADDTIONAL_ABILITY"};
 const engine::ComponentClass<UIPetAbilityList> list{"UIPetAbilityList"};
 const engine::ComponentClass<UIPetAbilityListAdditional> choice{"UIPetAbilityListAdditional"};
 

@@ -30,6 +30,17 @@ class UIAbilityItem : public ListRow<int32_t> {
       value_{this, "Label_skill/Label_number"};
 };
 
+// One line about a further ability: how good it is, and what it does.
+class ITEM_pet_addtional_ability : public engine::Component {
+ public:
+  int32_t Index = 0;
+  void SetAddtionalGrade(const std::string& grade) const { _addtionalLabel->setText(grade); }
+  void SetDescription(const std::string& description) const { _description->setText(description); }
+
+ private:
+  Bound<widget::Label> _addtionalLabel{this, "grade"}, _description{this, "description"};
+};
+
 // All slots of its kind, also those that are still closed.
 class UIPetAbilityList : public GUIPetChildPanel {
  public:

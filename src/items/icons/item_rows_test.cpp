@@ -16,7 +16,7 @@
 #include "items/characters/stat_buff_info.h"
 #include "items/characters/stat_line.h"
 #include "items/dice_rows/dice_holes.h"
-#include "items/goods_rows/small_goods.h"
+#include "items/goods_rows/large_goods.h"
 #include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
 #include "ui/gui_manager.h"
@@ -405,10 +405,13 @@ TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
   const int64_t end = TimeManager::ToUTCTime(buff.end_time.view());
   goTo(end - 2 * day - 60);
   auto& square = Square::at(place(-250, 0));
+  auto& icon = items::placed<ITEM_GoodsIcon>(place(-100, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
   auto& line = items::placed<ITEM_dice_stat_buff_info>(place(100, 0), "Prefab/DICE_STAT_BUFF_INFO");
-  square.OnInitialized(goods(goodsOfTheEvent)), line.SetInfo(buff, 5, true);
+  square.OnInitialized(goods(goodsOfTheEvent)), icon.Initialize(goods(goodsOfTheEvent));
+  line.SetInfo(buff, 5, true);
   const auto times = [&] {
-    return std::array{said(square, "hologram/event_hologram/time"), said(line, "label_date")};
+    return std::array{said(square, "hologram/event_hologram/time"),
+                      said(icon, "hologram/event_hologram/time"), said(line, "label_date")};
   };
   pass(0.2), picture("goods_event");
   EXPECT_THAT(times(), testing::Each("3 days"));
@@ -417,6 +420,7 @@ TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
   EXPECT_THAT(times(), testing::Each(testing::StartsWith("00:59:")));
   goTo(end + 1), pass(0.2);
   EXPECT_FALSE(isOn(square, "hologram"));
+  EXPECT_FALSE(isOn(icon, "hologram"));
   EXPECT_FALSE(isOn(line, "bg"));
 }
 

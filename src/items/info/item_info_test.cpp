@@ -19,10 +19,11 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
 #include "engine/broker.h"
+#include "items/cards/plain_large_card.h"
 #include "items/corner_widgets.h"
 #include "items/dice_rows/dice_3d.h"
 #include "items/dice_rows/dice_holes.h"
-#include "items/icons/alltype_icon.h"
+#include "items/goods_rows/large_goods.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
@@ -551,6 +552,36 @@ TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
     EXPECT_EQ(std::pair(alert._type, alert._skinID), std::pair(int32_t(type), skin));
   }
   GameGlobal::Instance().currentScene = before;
+}
+
+TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
+  const auto goods =
+      *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquiped(); });
+  int sales = 0;
+  const ITEM_GoodsLarge::CallbackInfo callbacks{._cbClickSell = [&](const auto&) { ++sales; }};
+  auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_ROW");
+  goods->setLock(true);
+  row.Initialize(ITEM_GoodsLarge::Mode::actions, callbacks, goods);
+  auto& small = items::placed<ITEM_GoodsIcon>(place(-400, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
+  small.Initialize(goods), small.SetActiveViewList(true);
+  const auto* graded =
+      data::firstWhere(tables()._itemSkillCardMap, [](const auto& one) { return one.level == 3; });
+  ITEM_skillcard_large_list::at(place(400, -100)).Initialize(SkillCard::Create(graded->id));
+  pass(0.1), picture("large_rows");
+  EXPECT_TRUE(sees("3star"));
+
+  tap("btn_sell");
+  EXPECT_TRUE(shows("Locked equipment"));
+  goods->setLock(false), tap("btn_sell");
+  EXPECT_EQ(sales, 1);
+  row.Initialize(ITEM_GoodsLarge::Mode::locking, callbacks, goods);
+  EXPECT_FALSE(sees("btn_sell"));
+  tap("ITEM_GOODS_ROW/lock/btn_lock_on");
+  EXPECT_TRUE(servers().heard<P_CG_LOCK_USER_ITEM_GOODS>().at(0).isLock);
+  small.PlayLockAni(false), pass(0.5);
+  EXPECT_FALSE(sees("ITEM_GOODS_ICON/lock/lock_on"));
+  tap("btn_view_list");
+  EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(ItemInfo, TheCornerShowsTheGuidesMissionInPlaceOfTheCamera) {

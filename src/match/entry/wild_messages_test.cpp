@@ -7,18 +7,25 @@
 namespace {
 
 struct WildMessages : testing::TestWithParam<uint64_t> {
-  enum Where { inLobby, onTheBoard, onThemes };
-  // Neighbouring rounds are far apart, and 16 of them see all themes.
-  static int32_t themeOf(uint64_t round) {
-    return 101 + static_cast<int32_t>((round * 4 + GetParam()) * 23 % 61);
+  using SCENE = GameGlobal::SCENE;
+  enum Where { inLobby, onScreens, onTheBoard, onThemes };
+  // Neighbouring rounds are far apart, and 16 of them see all themes and screens.
+  static int32_t placeOf(uint64_t round, int32_t places) {
+    return static_cast<int32_t>((round * 4 + GetParam()) * 23 % places);
   }
   void play(Where where, int messages) {
     allowError("");
     const char* const asked = std::getenv("PAVLEK_WILD");
     for (uint64_t round = 0; round < (asked ? std::stoull(asked) : 2); ++round) {
       servers::Chance chance(GetParam() * 1'000'000 + round);
-      WildClient client(where != inLobby, where == onThemes ? themeOf(round) : 1);
+      const int32_t screen =
+          SCENE::SCENE_CHARACTER + placeOf(round, SCENE::SCENE_NUM - SCENE::SCENE_CHARACTER);
+      WildClient client(where >= onTheBoard, where == onThemes ? 101 + placeOf(round, 61) : 1);
       for (int i = 0; i < messages; ++i) {
+        if (where == onScreens && i % 30 == 0 && screen != SCENE::SCENE_GAME) {
+          client.global.ChangeScene(screen, false, true, true);
+          client.pass(2);
+        }
         client.feed(chance.next());
         if (i % 5 == 4) ASSERT_EQ(client.stuckAt(), "") << "round " << round << ", message " << i;
       }
@@ -28,6 +35,7 @@ struct WildMessages : testing::TestWithParam<uint64_t> {
 };
 
 TEST_P(WildMessages, LeaveTheLobbyStanding) { play(inLobby, 600); }
+TEST_P(WildMessages, LeaveTheOtherScreensStanding) { play(onScreens, 120); }
 TEST_P(WildMessages, ArePlayedInAMatch) { play(onTheBoard, 150); }
 TEST_P(WildMessages, ArePlayedOnThemeMaps) { play(onThemes, 150); }
 INSTANTIATE_TEST_SUITE_P(Seeds, WildMessages, testing::Range<uint64_t>(0, 4));

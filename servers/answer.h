@@ -1,9 +1,10 @@
 // How a feature's file tells the servers what they answer:
 //
 //   const Answer buy{[](Player& player, const P_CG_BUY_ITEM& request) { ... player.send(reply); }};
-//   const Answer hello{[](Connection& connection, const P_CH_LOGIN& request) { ... }};  // also before a
-//   login const WebAnswer ranks{"/friend/GetRankList", [](const WebRequest& request) { return success({...});
-//   }};
+//   const WebAnswer ranks{"/friend/GetRankList", [](const WebRequest& request) { return success({...}); }};
+//
+//   // also before a login
+//   const Answer hello{[](Connection& connection, const P_CH_LOGIN& request) { ... }};
 #pragma once
 
 #include "servers/player.h"

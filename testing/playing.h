@@ -2,7 +2,7 @@
 // would (docs/testing.md).
 //
 //   TEST_F(Playing, BuysFromThePowderMall) {
-//     go(SCENE_SHOP), tap("tab_powder"), tap({"btn_buy", "Golden dice"}), tap("btn_ok");
+//     open(PopupType::POWDER_MALL), tap("slot_0/btn_buy"), tap("btn_ok");
 //     EXPECT_TRUE(shows("Sold out"));
 //     picture("powder_mall");
 //   }

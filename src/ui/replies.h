@@ -3,8 +3,8 @@
 //
 //   on<P_GC_MAIL_LIST>(*this, &POPUP_mailbox::refresh);  // a method or a lambda; void or Routine
 //
-//   const auto sent = NetworkProcess::Send_CG_CHECK_NICKNAME(name);
-//   if (const auto checked = co_await reply<P_GC_CHECK_NICKNAME>(sent)) show(checked->result);
+//   const auto sent = net::send(request);  // a P_CG_CHECK_NICKNAME
+//   if (const auto checked = co_await reply<P_GC_CHECK_NICKNAME>(sent)) show(checked->overlap);
 #pragma once
 
 #include "engine/event.h"

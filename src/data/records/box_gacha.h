@@ -1,4 +1,4 @@
-// The box gacha and the advertisement levels.
+// The box gacha, and the gifts for levels that an advert brings.
 #pragma once
 
 #include <algorithm>
@@ -18,7 +18,7 @@ struct USER_BOX_GACHA_INFO {
   int32_t season = 0;
   int32_t runCnt = 0;
   int32_t paid = 0;
-  std::array<int32_t, 128> ids{};      // by prize, above 0 once it was drawn
+  std::array<int32_t, 128> ids{};      // of the prizes that were drawn; 0 or less: none
   std::array<int32_t, 128> PrevIds{};  // before the last run; this and the next two do not travel
   bool IsBoxGachaProduction = false;
   bool IsBoxGachaResult = false;
@@ -32,7 +32,7 @@ struct USER_BOX_GACHA_INFO {
   int32_t CurrentItemCount() const { return TotalItemCount() - HasItemCount(); }  // what is left in the box
 };
 
-// The level in each advertisement programme.
+// By user level: above 0 where watching an advert brings a gift.
 struct USER_AD_LEVELUP_INFO {
   std::array<int32_t, 64> levels{};
   void fields(auto&& f) { FIELDS(levels); }

@@ -115,7 +115,7 @@ struct USER_EQUIP_INFO {
   bool playTodayMap = false;
   int32_t valueOfTodayMapBonus = 0;
   USER_ITEM_SKILL subscriptionSkillcard;
-  std::array<std::array<int32_t, 2>, 8> mapPresetInfo{};  // two map ids each
+  std::array<std::array<int32_t, 2>, 8> mapPresetInfo{};  // a map and its preset each
   int32_t boostBonusCurrent = 0;
   int32_t boostBonusTotalCount = 0;
   int64_t boostBonusResetTime = 0;

@@ -201,6 +201,11 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
   EXPECT_THAT(reported, ElementsAre("NO. 299", "")) << "once the typing pauses, and when the box closes";
 }
 
+TEST(SearchBox, FindsANameWhateverTheCaseOfItsLetters) {
+  const auto matches = UISearchController::matcher("ÉCL");
+  EXPECT_TRUE(matches("Grand éclair") && !matches("Clair"));
+}
+
 TEST(SearchBox, KoreansFindANameByItsConsonantsAndWhateverItsSpaces) {
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_KOREAN);
   const std::tuple<const char*, const char*, bool> cases[] = {

@@ -3,22 +3,22 @@
 #include "core/initial_consonants.h"
 #include "core/pattern.h"
 #include "core/resource_manager.h"
+#include "core/unicode.h"
 #include "widgets/listener.h"
 
 namespace {
 
 const engine::ComponentClass<UISearchController> registered{"UISearchController"};
 
-bool sameLetter(char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); }
-
 bool contains(std::string_view name, std::string_view word) {
-  return word.empty() || !std::ranges::search(name, word, sameLetter).empty();
+  const std::u32string all = letters(name), part = letters(word);
+  return part.empty() || !std::ranges::search(all, part, {}, toLower, toLower).empty();
 }
 
 std::string withoutSpaces(std::string_view text) {
-  std::string letters(text);
-  std::erase(letters, ' ');
-  return letters;
+  std::string plain(text);
+  std::erase(plain, ' ');
+  return plain;
 }
 
 }  // namespace

@@ -2,10 +2,6 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "collection/badges/badge_args.h"
-#include "core/initial_consonants.h"
-#include "core/pattern.h"
-#include "core/resource_manager.h"
-#include "core/unicode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/user_widgets.h"
 #include "items/owned/badges.h"
@@ -18,41 +14,17 @@
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
+#include "ui/search_box.h"
 #include "widgets/text_input.h"
 
 namespace {
 
 constexpr int64_t nobody = -1;
 
-// --- who is found by a word: in Korean by initial consonants, and everybody by their number
-
-std::string withoutSpaces(std::string_view text) {
-  std::string plain(text);
-  std::erase(plain, ' ');
-  return plain;
-}
-
-std::u32string lowered(std::string_view text) {
-  std::u32string all = letters(text);
-  std::ranges::transform(all, all.begin(), toLower);
-  return all;
-}
-
+// By name, and everybody by their number.
 std::function<bool(const UserInfo&)> finds(const std::string& word) {
-  if (ResourceManager::LangType() != ResourceManager::LANGUAGE_TYPE::LT_KOREAN)
-    return [word, lower = lowered(word)](const UserInfo& user) {
-      return lowered(user.nickname).find(lower) != std::u32string::npos ||
-             std::to_string(user.userkey()).find(word) != std::string::npos;
-    };
-  const std::string plain = withoutSpaces(word), expression = util::GetPattern(plain);
-  if (expression.empty())
-    return [plain](const UserInfo& user) {
-      return withoutSpaces(user.nickname).find(plain) != std::string::npos ||
-             std::to_string(user.userkey()).find(plain) != std::string::npos;
-    };
-  return [pattern = std::make_shared<Pattern>(expression)](const UserInfo& user) {
-    return pattern->isFoundIn(withoutSpaces(user.nickname)) ||
-           pattern->isFoundIn(std::to_string(user.userkey()));
+  return [matches = UISearchController::matcher(word)](const UserInfo& user) {
+    return matches(user.nickname) || matches(std::to_string(user.userkey()));
   };
 }
 

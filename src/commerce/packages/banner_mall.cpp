@@ -375,7 +375,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // The page of a product that promotes one item, with a button of its own.
   void showPage(const MALL_INFO& product) {
-    TextureManager::instance().forget(*_texBanner);
     items::hide(_goBannerDefault), _texBanner->object().setActive(false);
     _goTemplate->setActive(true);
     auto& page = items::placed<BANNER_MALL_TEMPLATE>(*_goTemplate, BANNER_MALL_TEMPLATE::templatePath);
@@ -385,7 +384,6 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   void showImage(int32_t imageType, int32_t productID) {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, productID);
-    TextureManager::instance().forget(*_texBanner);
     _texBanner->object().setActive(image != nullptr), _goBannerDefault->setActive(true);
     if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goBannerDefault);
   }

@@ -165,7 +165,9 @@ void POPUP_guild_popup_mission::OnInitialized() {
   _tabtype = _isPersonalMission && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
                                                                               : Type::MT_GUILD_DAILY;
   _goBtn2Tab->setActive(!_isPersonalMission), _goBtn3Tab->setActive(_isPersonalMission);
-  for (Tab& tab : tabs()) tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
+  for (Tab& tab : tabs())
+    tab.button.Init(
+        &*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
   ProcessTabClick(_tabtype);
 }
 
@@ -199,16 +201,15 @@ void POPUP_guild_popup_mission::Refresh() {
     tab.button.SetNew(
         missions.GetRewardPossibleGuildMissionCount(isDaily, !isDaily && !isPersonal, isPersonal) > 0);
     if (isPersonal) continue;
-    const int64_t end = isDaily ? missions.guild_mission_daily_endtime : missions.guild_mission_weekly_endtime;
+    const int64_t end =
+        isDaily ? missions.guild_mission_daily_endtime : missions.guild_mission_weekly_endtime;
     for (Countdown* label : {&tab.on, &tab.off}) label->until(end, Countdown::daysOrClock);
   }
 }
 
 // The reward counts as taken with the answer, and after a refusal the row can be tapped again.
 engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
-  const auto claimed =
-      co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
-  const bool isPaid = claimed && claimed->userMissionInfo.mission_seq > 0;
+  const bool isPaid = co_await NetworkProcess::claimMission(mission->key());
   // The mission service knows nothing of the weekday's, so nobody else has told of this reward.
   if (isPaid && isOfWeekday(*mission)) util::ShowMissionRewardToast(mission->reward);
   Refresh();

@@ -249,9 +249,7 @@ class POPUP_mission_betting_my_mission : public POPUP_Base {
 
  private:
   engine::Routine OnReward(Mission mission) {
-    const auto claimed =
-        co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
-    if (!claimed || claimed->userMissionInfo.mission_seq < 1) co_return;  // without a mission it gives nothing
+    if (!co_await NetworkProcess::claimMission(mission->key())) co_return;
     PopupManager::ShowToastID("AD_reward_alert_desc");
     missionManager().RemoveMission(mission->mission_type, mission->mission_seq);
     rows_.update(ownMissions());

@@ -94,7 +94,6 @@ void Page::Refresh() {
     _priceML->setText(GetPriceTierString(package->displayPrice));
   }
   if (isBought) return _timeML.stop();
-  _timeML.until(util::GetLevelUpPackageLimitTime(), [](int64_t left) {
-    return text::of("level_sell_deadline", Countdown::daysOrClock(left));
-  });
+  _timeML.until(util::GetLevelUpPackageLimitTime(),
+                [](int64_t left) { return text::of("level_sell_deadline", Countdown::daysOrClock(left)); });
 }

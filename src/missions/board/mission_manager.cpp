@@ -184,7 +184,8 @@ bool MissionManager::isDropped(const MissionInfo& mission) const {
   const bool isGuide = mission.mission_type == Type::MT_GUIDE;
   // The next missions are only sold while the last ones that were bought are known.
   const bool isBought = mission.mission_type == Type::MT_PURCHASE_MAIN;
-  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !isBought && !mission.IsBillingPromotion())
+  if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !isBought &&
+      !mission.IsBillingPromotion())
     return true;
   return isGuide && mission.mission_group != GuideMissionGroup;
 }

@@ -16,6 +16,7 @@
 #include "data/records/mission_info.h"
 #include "data/records/mission_records.h"
 #include "engine/event.h"
+#include "engine/task.h"
 #include "net/game/wire.h"
 
 class MissionManager {
@@ -163,5 +164,8 @@ net::Sent Send_CG_CLEAR_USER_GUIDE_MISSION(int64_t missionSeq);
 net::Sent Send_CG_REWARD_USER_MISSION(const MissionPrimaryKey& mission);
 net::Sent Send_CG_REWARD_USER_RESERVED_MISSION(const MissionPrimaryKey& mission);
 net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvertising);
+
+// Asks for a mission's reward. False when there is none: it is refused, or the reply names no mission.
+engine::Task<bool> claimMission(MissionPrimaryKey mission);
 
 }  // namespace NetworkProcess

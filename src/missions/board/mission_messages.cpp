@@ -12,6 +12,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/missions.h"
+#include "ui/replies.h"
 #include "ui/ui_events.h"
 
 using namespace NetworkProcess;
@@ -254,6 +255,11 @@ net::Sent Send_CG_REWARD_CONTENTS_USER_MISSION(int64_t missionSeq, bool isAdvert
   request.mission_seq = missionSeq;
   request.isAdversiting = isAdvertising;
   return net::send(request);
+}
+
+engine::Task<bool> claimMission(MissionPrimaryKey mission) {
+  const auto claimed = co_await reply<P_GC_REWARD_USER_MISSION>(Send_CG_REWARD_USER_MISSION(mission));
+  co_return claimed && claimed->userMissionInfo.mission_seq > 0;
 }
 
 }  // namespace NetworkProcess

@@ -530,7 +530,7 @@ engine::Routine Window::Co_DirectionBuyPurchase() {
 // --- claims
 
 engine::Routine Window::claim(Mission mission) {
-  co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+  co_await NetworkProcess::claimMission(mission->key());
   Refresh();
 }
 

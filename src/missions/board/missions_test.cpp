@@ -1,3 +1,5 @@
+#include "net/messages/missions.h"
+
 #include <gmock/gmock.h>
 
 #include <boost/json.hpp>
@@ -13,7 +15,6 @@
 #include "match/entry/match_making.h"
 #include "missions/board/mission_manager.h"
 #include "missions/board/mission_packets.h"
-#include "net/messages/missions.h"
 #include "net/messages/offers.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
@@ -250,8 +251,8 @@ TEST_F(Missions, AtMidnightTheDailyOnesBeginAnew) {
 }
 
 TEST_F(Missions, AreAskedForOnceHoweverManyBeginMeanwhile) {
-  const char* const lists[] = {"missions", "purchase_missions2", "guild_skin_missions2", "membership_missions",
-                               "itemMissions"};
+  const char* const lists[] = {"missions", "purchase_missions2", "guild_skin_missions2",
+                               "membership_missions", "itemMissions"};
   for (const std::string list : lists) servers().delay("/mission/" + list, 1);
   const auto asked = [this] { return servers().heard("/mission/missions").size(); };
   const size_t before = asked();

@@ -38,6 +38,17 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
 }
 
+TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
+  enter(), openGuide(), finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
+  servers().replace([](servers::Player& other, const P_CG_REWARD_USER_MISSION&) {
+    other.send(P_GC_REWARD_USER_MISSION());
+  });
+  claim();
+  EXPECT_FALSE(shows("Your reward is in the ma"));
+  servers().restore(), claim();
+  EXPECT_TRUE(shows("Your reward is in the ma"));
+}
+
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   enter();
   const auto rows = DataManager::get().GetDuelistGuideMissions(1, 101);

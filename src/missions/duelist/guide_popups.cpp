@@ -233,8 +233,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   Routine claim(int64_t id) {
-    const auto sent = NetworkProcess::Send_CG_REWARD_USER_MISSION({guideType, id});
-    if (!co_await reply<P_GC_REWARD_USER_MISSION>(sent)) co_return;
+    if (!co_await NetworkProcess::claimMission({guideType, id})) co_return;
     SoundManager::PlayEffect("FX_Upgrade_Success");
     PopupManager::ShowToastID("duelist_guide_get_reward_alert");
     duelistGuide().refresh();

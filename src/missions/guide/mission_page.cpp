@@ -251,8 +251,7 @@ void Page::OnButton_btn_buy_item() {
 engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectAt) {
   if (!mission || missionManager().rval(*mission)) co_return;
   isClaiming_ = true;
-  const auto got =
-      co_await reply<P_GC_REWARD_USER_MISSION>(NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key()));
+  const bool got = co_await NetworkProcess::claimMission(mission->key());
   isClaiming_ = false;
   if (!got) co_return;
   SoundManager::PlayEffect("FX_Goods_Equip");

@@ -76,8 +76,7 @@ void Claim::OnInitialized() {
 
 engine::Routine Claim::OnClick_NoAds() {
   isClaiming_ = true;
-  const auto sent = NetworkProcess::Send_CG_REWARD_USER_MISSION(arg().missionInfo->key());
-  if (co_await reply<P_GC_REWARD_USER_MISSION>(sent))
+  if (co_await NetworkProcess::claimMission(arg().missionInfo->key()))
     ShowResultPopup();
   else
     isClaiming_ = false;

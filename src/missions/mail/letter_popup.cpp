@@ -116,8 +116,8 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
       _goMailChar{this, "Mail_Ani/char/type_{1..4}"}, _goMailType{this, "UI/type_{1..4}"};
   Bound<widget::Label> nickName_{this, "UI/NickName"}, _lblContext{this, "UI/Label"},
       _lblPage{this, "UI/page/label"}, _lblCount{this, "UI/reward/count/label"};
-  items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"},
-      itemFrame_{this, "UI/reward/bg"}, item_{this, "UI/reward/item"}, count_{this, "UI/reward/count"},
+  items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"}, itemFrame_{this, "UI/reward/bg"},
+      item_{this, "UI/reward/item"}, count_{this, "UI/reward/count"},
       _itemAllType{this, "UI/reward/item/PI_Icon"}, _goRecieveReward{this, "UI/reward/clear"},
       _golblOk{this, "UI/reward/btn_ok/lb_ok"}, _golblClose{this, "UI/reward/btn_ok/lb_close"};
   Bound<widget::Button> _btnOk{this, "UI/reward/btn_ok"}, _goPagePre{this, "UI/page/btn_pre"},

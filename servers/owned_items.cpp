@@ -153,9 +153,9 @@ const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN
   auto* character = findOwned(items(player).characters, request.userCharacterSeq);
   const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *DataManager::get()._charHiddenCardChangePrice;
   const bool goesBack = request.hiddenCardID < 1;
-  if (!character || (!request.useMembership &&
-                     !pay(player, goesBack ? price.originItemType : price.priceItemType,
-                          goesBack ? price.originItemValue : price.priceItemValue)))
+  if (!character ||
+      (!request.useMembership && !pay(player, goesBack ? price.originItemType : price.priceItemType,
+                                      goesBack ? price.originItemValue : price.priceItemValue)))
     return player.refuse(notOwned);
   character->hidden_card = request.hiddenCardID;
   if (player.equip.character.seq == character->seq) player.equip.character = *character;

@@ -383,7 +383,7 @@ const WebAnswer oddList{"/friend/GetOddRankList", [](const WebRequest& request) 
                           return success({{"lstUserInfo", list}});
                         }};
 
-// --- the hall of fame. In place of a final it has the last match that was played here, or one that begins now.
+// --- the hall of fame. In place of a final it has the last match played here, or one that begins now.
 
 struct Replays {
   std::vector<int32_t> paid;

@@ -72,7 +72,8 @@ void writeSheets() {
 void writeComparison(const std::string& folder) {
   namespace fs = std::filesystem;
   // Three of 1280 x 720 in a row, or one of each shape.
-  constexpr int height = 216, widest = 1184, captionHeight = 18, highest = 4 * (captionHeight + height + gap) + gap;
+  constexpr int height = 216, widest = 1184, captionHeight = 18,
+                highest = 4 * (captionHeight + height + gap) + gap;
   std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
   for (const auto& variant : fs::directory_iterator(folder))
     if (variant.is_directory())

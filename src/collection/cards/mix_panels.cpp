@@ -345,8 +345,8 @@ void GUISkillMix::OnButton_btn_AutoSelect() {
   for (size_t slot = 0; slot < slotCount; ++slot) {
     if (slots_[slot]) continue;
     const auto found = std::ranges::find_if(candidates, [&](const Card& card) {
-      return cards::fitsSlot(*_selectedProbInfo, slot, *card) && !card->isLock() && !HasSkillCard(card->seq()) &&
-             !cards::whyNotPick(*card, true);
+      return cards::fitsSlot(*_selectedProbInfo, slot, *card) && !card->isLock() &&
+             !HasSkillCard(card->seq()) && !cards::whyNotPick(*card, true);
     });
     if (found != candidates.end()) SetMixSlot(slot, *found);
   }

@@ -242,7 +242,8 @@ const CHAR_TRANSCEND_TICKET* ticketRow(int32_t ticketId) {
 
 const OtherItem* bestTicket() {
   auto owned = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET);
-  std::erase_if(owned, [](const OtherItem* ticket) { return ticket->value < 1; });  // the login lists them too
+  std::erase_if(owned,
+                [](const OtherItem* ticket) { return ticket->value < 1; });  // the login lists them too
   return owned.empty() ? nullptr : *std::ranges::max_element(owned, {}, &OtherItem::iteminfo_ID);
 }
 

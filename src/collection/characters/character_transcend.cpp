@@ -173,9 +173,8 @@ void Transcend::showResult(const CharacterTranscendedArg& result) {
     _guiCharacter->list->LoadCharacterList();
     finish();
   };
-  if (!_guiCharacter->openChild({.popupType = PopupType::CHARACTER_POPUP_TRANSCEND,
-                                 .arg = result,
-                                 .okAction = showOnCard}))
+  if (!_guiCharacter->openChild(
+          {.popupType = PopupType::CHARACTER_POPUP_TRANSCEND, .arg = result, .okAction = showOnCard}))
     showOnCard();
 }
 

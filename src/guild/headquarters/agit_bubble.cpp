@@ -19,7 +19,7 @@ const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_
 class TouchBubble : public widget::Receiver {
  public:
   std::vector<std::string> _strIndexes, _strSpecialIndexes;  // string keys
-  int _touchCountToPlaySpecial = 10;    // 0: never
+  int _touchCountToPlaySpecial = 10;                         // 0: never
   float _specialBlockTime = 1;  // seconds after the special one in which nothing is said
   engine::Vec2 _pos;            // of the bubble
 

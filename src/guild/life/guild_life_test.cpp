@@ -1,3 +1,5 @@
+#include "servers/guild_life.h"
+
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
@@ -18,7 +20,6 @@
 #include "net/messages/guild_shop.h"
 #include "net/messages/missions.h"
 #include "servers/guild.h"
-#include "servers/guild_life.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
@@ -315,7 +316,8 @@ TEST_F(GuildRaidRankings, GiveNoMedalForNothing) {
   back();
   GuildInfo unplaced = *GuildManager::instance()._ownerGuildInfo;
   unplaced.raidRank = 0;
-  open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{unplaced, true}}), picture("raid_guild_unplaced");
+  open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{unplaced, true}}),
+      picture("raid_guild_unplaced");
   EXPECT_EQ(textOf("rank/label_rank"), "-");
 }
 

@@ -166,7 +166,8 @@ TEST_F(GuildManagement, MembersWriteOnTheBoard) {
 
   servers().replace("/guild/GuildBoardList",
                     [](const servers::WebRequest&) { return servers::failure(-9999); });
-  tap("btn_write"), type("pivot/Input", "I do!"), tap("GUILD_POPUP_WRITE/pivot/btn_ok"), picture("board_lost");
+  tap("btn_write"), type("pivot/Input", "I do!"), tap("GUILD_POPUP_WRITE/pivot/btn_ok"),
+      picture("board_lost");
   EXPECT_THAT(guild().board, SizeIs(2));
   EXPECT_FALSE(sees("GUILD_POPUP_WRITE")) << "or it would be written twice";
 }

@@ -95,7 +95,8 @@ std::vector<int64_t> dice(const Team& team) {
 
 int64_t bestDice(const Team& team) {
   const auto seqs = best(freeDice(team), [](const OwnedDice& one) {
-    return std::array<int64_t, 4>{one.record->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*one.record),
+    return std::array<int64_t, 4>{one.record->ShownGrade(),
+                                  ExtensionDefine::GetEquippedHoleCount(*one.record),
                                   !one.record->IsHologram(), one.row->itemInfoID};
   });
   return seqs.empty() ? 0 : seqs.front();
@@ -106,7 +107,8 @@ int64_t bestDice(const Team& team) {
 using CardPtr = std::shared_ptr<SkillCard>;
 
 bool isLasting(const SkillCard& card) {
-  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 && card.skillCardInfo()->illusionTime < 1;
+  return card.limittime() < 1 && card.skillCardInfo()->equip_flag == 1 &&
+         card.skillCardInfo()->illusionTime < 1;
 }
 
 std::set<int32_t> cardTypes(const Team& team) {
@@ -135,8 +137,8 @@ std::vector<int64_t> cards(const Team& team) {
   });
 }
 
-// The subscribed card comes along anyway, so none of its type does. Of those without transcendence the best of
-// each type stands for the others: when it is away, they stay at home too.
+// The subscribed card comes along anyway, so none of its type does. Of those without transcendence the best
+// of each type stands for the others: when it is away, they stay at home too.
 int64_t bestCard(const Team& team) {
   std::vector<CardPtr> lasting;
   for (const CardPtr& card : inventory()._skillCardList)

@@ -27,9 +27,8 @@ TEST_F(RaidTeams, TheSubscribedTypeOfCardsFillsNoPlace) {
   ASSERT_TRUE(usual.IsValidate());
   const ITEM_SKILLCARD& best = *inventory().GetSkillCard(usual.skillcardSeq[0])->skillCardInfo();
   const ITEM_SKILLCARD* sibling =
-      data::firstWhere(DataManager::get()._itemSkillCardMap, [&](const ITEM_SKILLCARD& row) {
-        return row.type == best.type && row.id != best.id;
-      });
+      data::firstWhere(DataManager::get()._itemSkillCardMap,
+                       [&](const ITEM_SKILLCARD& row) { return row.type == best.type && row.id != best.id; });
   ASSERT_TRUE(sibling);
   privileageInfo().subscribe_skillEquipID = sibling->id;
   const raid::Team other = filled();

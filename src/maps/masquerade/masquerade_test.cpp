@@ -1,6 +1,6 @@
 #include "maps/masquerade/masquerade_model.h"
-#include "match/cards/skill_card_view.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/cards/skill_card_view.h"
 #include "match/script/test_script.h"
 #include "text/format.h"
 #include "text/string_manager.h"
@@ -37,9 +37,10 @@ TEST_F(MaskedBall, AfterThePickingTheHandComesBackOnlyToWhoPlays) {
       "thirdPlayerID=1 fourthPlayerID=2\nAUTO_PLAY playerID=1 on=1\nwait 2");
   EXPECT_TRUE(shown("INGAME_POPUP_MASQUERADE"));
   for (int turn = 1; turn <= 4; ++turn)
-    play(text::format("STATE_MASQUERADE playerID={0} turn={1} abilityinfoIndex={2} selectedConditionId={1} "
-                      "selectedAbilityId={3}",
-                      2 - turn % 2, turn, (turn - 1) / 2, 118 + turn));
+    play(
+        text::format("STATE_MASQUERADE playerID={0} turn={1} abilityinfoIndex={2} selectedConditionId={1} "
+                     "selectedAbilityId={3}",
+                     2 - turn % 2, turn, (turn - 1) / 2, 118 + turn));
   pass(2);
   EXPECT_FALSE(shown("INGAME_POPUP_MASQUERADE"));
   const auto isHandShown = [this] {

@@ -49,7 +49,8 @@ TEST_F(PetHouse, AnEggHatches) {
   tap("Ready!"), picture("egg_question"), tap("btn_ok");
   for (const char* moment : {"egg_shakes", "egg_glows", "egg_opens", "egg_hatched"}) {
     pass(0.65), picture(moment);
-    EXPECT_LE(the("pet_icon/hatch_state").allInChildren<LobbyPet>().size(), 1u) << "who stood there made room";
+    EXPECT_LE(the("pet_icon/hatch_state").allInChildren<LobbyPet>().size(), 1u)
+        << "who stood there made room";
   }
   pass(2), picture("egg_happy");
   EXPECT_EQ(pets().PetCount(), held + 1);

@@ -161,8 +161,7 @@ void RankingGenius::showProgress() {
   if (!steps.empty() && points >= steps.back().LP) {
     _view.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
     _view.NextGradeGaugeSprite.show(1), _view.NextGradeGaugeLabel->setText("-");
-    _view.rewards.show(
-        rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
+    _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
     return;
   }
   const auto* now = ladder::GetLaderPointRewardInfo(_model.Season, points);

@@ -187,9 +187,8 @@ BestItems GetBestGoods(int64_t limitTime) {
   std::vector<Ranked<5>> all;
   for (const auto& goods : inventory()._lstGoods)
     if (canWear(*goods, limitTime))
-      all.push_back({util::strengthOf(*goods),
-                     {goods->_seq(), goods->_type()},
-                     !goods->_userItemGoods.expeditionLock});
+      all.push_back(
+          {util::strengthOf(*goods), {goods->_seq(), goods->_type()}, !goods->_userItemGoods.expeditionLock});
   return {Kind::Goods, best(std::move(all), false)};
 }
 

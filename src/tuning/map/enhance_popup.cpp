@@ -113,12 +113,11 @@ void Enhance::OnInitialized() {
   items::onTap(*next_, *this, [this] { browse(1); });
   for (size_t i = 0; i < slots_.size(); ++i) items::onTap(*slots_[i], *this, [this, i] { choose(i); });
   items::onTap(*toLandmarks_, *this, [this] {
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY,
-         .arg = int32_t{arg()._blockId},
-         .cancelAction = [] {
-           if (const auto screen = GUIMapTuning::current()) screen->showLandmarkMark();
-         }});
+    PopupManager::ShowPopupEx({.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY,
+                               .arg = int32_t{arg()._blockId},
+                               .cancelAction = [] {
+                                 if (const auto screen = GUIMapTuning::current()) screen->showLandmarkMark();
+                               }});
     Close();
   });
   on<P_GC_BLOCK_ENHANCE_UPGRADE>(*this, [this](const P_GC_BLOCK_ENHANCE_UPGRADE&) {

@@ -279,9 +279,7 @@ void StoryScriptManager::flip(const Words& words) {
   figure.setScale({-scale.x, scale.y, scale.z});
 }
 
-void StoryScriptManager::depth(const Words& words) {
-  setDepth(words.place(), words.number(1));
-}
+void StoryScriptManager::depth(const Words& words) { setDepth(words.place(), words.number(1)); }
 
 void StoryScriptManager::setDepth(size_t place, int depth) {
   depth_[place] = depth;

@@ -96,7 +96,9 @@ BENCHMARK(readTheSameFiles)->Unit(benchmark::kMillisecond);
 void openTheStoreAndLookUpOneRow(benchmark::State& state) {
   files();
   for (auto _ : state) {
+    state.PauseTiming();
     DataManager::Clear();
+    state.ResumeTiming();
     DataManager::get().LoadData();
     benchmark::DoNotOptimize(DataManager::get()._itemGoodsMap.find(7));
   }
@@ -106,7 +108,9 @@ BENCHMARK(openTheStoreAndLookUpOneRow)->Unit(benchmark::kMillisecond);
 void readAllTables(benchmark::State& state) {
   files();
   for (auto _ : state) {
+    state.PauseTiming();
     DataManager::Clear();
+    state.ResumeTiming();
     DataManager::get().LoadData();
     for (const data::TableBase* table : data::TableBase::all()) table->load();
   }

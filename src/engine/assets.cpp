@@ -92,9 +92,10 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
 
 // As much of a stored file as is asked for; none when it cannot be read.
 std::optional<std::vector<uint8_t>> readStored(const std::string& place, size_t most = SIZE_MAX) {
-  std::ifstream file(place, std::ios::binary | std::ios::ate);
-  std::vector<uint8_t> bytes(file ? std::min(static_cast<size_t>(file.tellg()), most) : 0);
-  file.seekg(0);
+  std::error_code problem;
+  const auto size = fs::file_size(place, problem);
+  std::ifstream file(place, std::ios::binary);
+  std::vector<uint8_t> bytes(problem ? 0 : std::min<size_t>(size, most));
   file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
   return file ? std::optional(std::move(bytes)) : std::nullopt;
 }

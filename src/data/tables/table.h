@@ -198,7 +198,7 @@ class TableGroups : public TableList<Row> {
  private:
   struct Grouped : TableBase::Holder {
     std::vector<Group> groups;
-    std::map<Key, size_t> index;
+    std::vector<uint32_t> byKey;  // the groups' places, sorted
   };
   const Grouped& grouped() const {
     static const Grouped none;
@@ -301,8 +301,9 @@ const Row* TableMap<Row, Key>::find(const Key& key) const {
 template <class Row, class Key>
 std::span<const Row> TableGroups<Row, Key>::find(const Key& key) const {
   const Grouped& all = grouped();
-  const auto found = all.index.find(key);
-  return found == all.index.end() ? std::span<const Row>() : all.groups[found->second].rows;
+  const auto keyAt = [&](uint32_t place) -> const Key& { return all.groups[place].key; };
+  const auto found = std::ranges::lower_bound(all.byKey, key, {}, keyAt);
+  return found == all.byKey.end() || keyAt(*found) != key ? std::span<const Row>() : all.groups[*found].rows;
 }
 
 }  // namespace data

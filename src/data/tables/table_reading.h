@@ -150,25 +150,39 @@ void TableMap<Row, Key>::read() {
 template <class Row, class Key>
 void TableGroups<Row, Key>::read() {
   std::vector<Row>& rows = this->readAll();
-  std::map<Key, size_t> places;
-  std::vector<std::vector<uint32_t>> members;
-  for (uint32_t i = 0; i < rows.size(); ++i) {
-    const auto [place, isNew] = places.emplace(keyOf_(rows[i]), members.size());
-    if (isNew) members.emplace_back();
-    members[place->second].push_back(i);
+  using Entry = std::pair<Key, uint32_t>;  // each row's key and place
+  std::vector<Entry> entries;
+  entries.reserve(rows.size());
+  for (uint32_t i = 0; i < rows.size(); ++i) entries.emplace_back(keyOf_(rows[i]), i);
+  const bool areTogether = std::ranges::is_sorted(entries);  // as in most files
+  if (!areTogether) std::ranges::sort(entries);
+
+  std::vector<std::span<const Entry>> members;
+  for (auto at = entries.cbegin(); at != entries.cend();) {
+    const auto end = std::find_if(at, entries.cend(), [&](const Entry& one) { return one.first != at->first; });
+    members.emplace_back(at, end);
+    at = end;
+  }
+  if (!areTogether) {
+    std::ranges::sort(members, {}, [](const auto& group) { return group.front().second; });
+    std::vector<Row> grouped;
+    grouped.reserve(rows.size());
+    for (const auto& group : members)
+      for (const Entry& one : group) grouped.push_back(std::move(rows[one.second]));
+    rows = std::move(grouped);
   }
 
   std::unique_ptr<TableBase::Holder> made;
   Grouped& all = this->template held<Grouped>(made);
-  std::vector<Row> grouped;
-  grouped.reserve(rows.size());
+  all.groups.reserve(members.size());
+  all.byKey.reserve(members.size());
+  const Row* first = rows.data();
   for (const auto& group : members) {
-    const Row* first = grouped.data() + grouped.size();
-    for (uint32_t row : group) grouped.push_back(std::move(rows[row]));
-    all.index.emplace(keyOf_(*first), all.groups.size());
-    all.groups.push_back({keyOf_(*first), {first, group.size()}});
+    all.byKey.push_back(static_cast<uint32_t>(all.groups.size()));
+    all.groups.push_back({group.front().first, {first, group.size()}});
+    first += group.size();
   }
-  rows = std::move(grouped);
+  if (!areTogether) std::ranges::sort(all.byKey, {}, [&](uint32_t place) { return all.groups[place].key; });
   this->show(rows);
   grouped_ = &all;
   this->index_ = std::move(made);

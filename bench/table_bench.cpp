@@ -33,10 +33,11 @@ std::vector<uint8_t> rowsOf(const data::TableRowType& type, size_t size,
           name.find("time") != name.npos || name.find("date") != name.npos || name.find("start") != name.npos;
       const bool isNumber =
           (field.kind != Kind::text || (isKey && !isDate)) && field.kind != Kind::boolean && field.size > 2;
-      field.set(isNumber                   ? std::to_string(number)
-                : field.kind != Kind::text ? "1"
-                : field.size >= 128        ? longText
-                                           : "-1");
+      field.set(isNumber                     ? std::to_string(number)
+                : name.ends_with("editions") ? "1;1"
+                : field.kind != Kind::text   ? "1"
+                : field.size >= 128          ? longText
+                                             : "-1");
       isKey = false;
     });
     const auto bytes = type.write(row.get());

@@ -3,11 +3,11 @@
 #include <cctype>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/asset_mount.h"
 #include "engine/atlas.h"
 #include "engine/clip.h"
+#include "engine/files.h"
 #include "engine/log.h"
 #include "engine/sound.h"
 #include "engine/stand_in.h"
@@ -90,16 +90,6 @@ const std::string* findFile(std::string_view path, std::string_view extension) {
   return found == files.end() ? nullptr : &found->second;
 }
 
-// As much of a stored file as is asked for; none when it cannot be read.
-std::optional<std::vector<uint8_t>> readStored(const std::string& place, size_t most = SIZE_MAX) {
-  std::error_code problem;
-  const auto size = fs::file_size(place, problem);
-  std::ifstream file(place, std::ios::binary);
-  std::vector<uint8_t> bytes(problem ? 0 : std::min<size_t>(size, most));
-  file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-  return file ? std::optional(std::move(bytes)) : std::nullopt;
-}
-
 std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
   if (const auto mounted = store().mounted.find(path); mounted != store().mounted.end()) {
     if (const auto text = mounted->second()) {
@@ -109,7 +99,7 @@ std::optional<std::vector<uint8_t>> readFile(const std::string& path) {
     logErrorOnce(path + ": cannot be read");
     return {};
   }
-  auto bytes = readStored(store().folder + '/' + path);
+  auto bytes = files::read(store().folder + '/' + path);
   if (!bytes) logErrorOnce(path + ": cannot be read");
   return bytes;
 }
@@ -139,8 +129,10 @@ TexturePtr loadTexture(std::string_view path) {
       };
       const bool isStored = !store().mounted.contains(*file);
       const std::string place = store().folder + '/' + *file;
-      const auto data = isStored ? readStored(place, pngStart) : readFile(*file);
-      const auto read = [=] { return isStored ? readStored(place).value_or(std::vector<uint8_t>()) : *data; };
+      const auto data = isStored ? files::read(place, pngStart) : readFile(*file);
+      const auto read = [=] {
+        return isStored ? files::read(place).value_or(std::vector<uint8_t>()) : *data;
+      };
       if (TexturePtr later = data ? decodedLater(*data, read, broken) : nullptr) return later;
       std::string problem = "cannot be read";
       Picture picture = data ? Picture::decode(read(), &problem) : Picture();

@@ -2,10 +2,10 @@
 
 #include <SDL.h>
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
 
 namespace engine::files {
 
@@ -96,14 +96,20 @@ bool write(const std::string& path, std::span<const uint8_t> bytes, std::string*
   return true;
 }
 
-std::optional<std::vector<uint8_t>> read(const std::string& path) {
-  std::error_code problem;
-  if (!std::filesystem::is_regular_file(path, problem)) return {};
-  std::ifstream file(path, std::ios::binary);
-  if (!file) return {};
-  std::vector<uint8_t> bytes{std::istreambuf_iterator<char>(file), {}};
-  if (file.bad()) return {};
-  return bytes;
+std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most) {
+  const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return {};
+  struct stat info {};
+  const bool isFile = ::fstat(file, &info) == 0 && S_ISREG(info.st_mode);
+  std::vector<uint8_t> bytes(isFile ? std::min(static_cast<size_t>(info.st_size), most) : 0);
+  size_t at = 0;
+  while (at < bytes.size()) {
+    const ssize_t got = ::read(file, bytes.data() + at, bytes.size() - at);
+    if (got <= 0) break;
+    at += static_cast<size_t>(got);
+  }
+  ::close(file);
+  return isFile && at == bytes.size() ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
 }  // namespace engine::files

@@ -18,6 +18,7 @@ void setPersistentData(std::string folder);  // for tests
 
 // Written beside the old file, synced, and renamed over it. Makes the folder when it is missing.
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem = nullptr);
-std::optional<std::vector<uint8_t>> read(const std::string& path);
+// As much of a file as is asked for; none when there is no such file, or it cannot be read.
+std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most = SIZE_MAX);
 
 }  // namespace engine::files

@@ -4,14 +4,18 @@
 
 #include "engine/log.h"
 #include "ui/spring_val.h"
+#include "widgets/collider.h"
 #include "widgets/listener.h"
 #include "widgets/make.h"
+#include "widgets/measure.h"
 #include "widgets/spring.h"
 
 using engine::Object;
 using engine::Ref;
 using engine::Vec2;
 using engine::Vec3;
+
+static constexpr int behindRows = -1000;
 
 static const engine::ComponentClass<UIGridReuse> grid{"UIGridReuse"};
 static const engine::ComponentClass<UIGridReuseItem> item{"UIGridReuseItem"};
@@ -144,6 +148,28 @@ void UIGridReuse::PlaceDummyEnd() {
     _dummyEnd = PlaceDummy(_dummyEnd, "dummyEnd", TotalListCount_ - 1, DummyEndPivot);
   else if (_dummyEnd)
     _dummyEnd->destroyNow();
+  PlaceGround();
+}
+
+// A drag that begins between two rows scrolls as well. It lies beside the grid, whose children are all slots.
+void UIGridReuse::PlaceGround() {
+  Object& view = _scrollView->object();
+  if (!ground_) {
+    Object& ground = widget::addChild(view, "ground");
+    ground_ = ground.add<widget::Widget>();
+    ground_->setDepth(behindRows);
+    ground_->setColliderFollows(true);
+    ground.add<widget::Collider>(), ground.add<widget::DragScroll>();
+  }
+  widget::Bounds extent = widget::bounds(*_dummyStart, &view);
+  if (_dummyEnd) {
+    const widget::Bounds last = widget::bounds(*_dummyEnd, &view);
+    extent.add(last.min), extent.add(last.max);
+  }
+  const int lastOfLine = std::clamp(TotalListCount_, 1, MaxPerLine()) - 1;
+  const Vec3 across = object().scale() * (GetItemPos(lastOfLine) - GetItemPos(0));
+  extent.add(extent.min + across), extent.add(extent.max + across);
+  ground_->setRect({extent.min.x, extent.min.y, extent.size().x, extent.size().y});
 }
 
 void UIGridReuse::SetDummySizeByGridCellWithHeight() {
@@ -310,6 +336,7 @@ void UIGridReuse::ReleaseItem() {
 void UIGridReuse::destroyed() {
   for (const Ref<Object>& dummy : {_dummyStart, _dummyEnd})
     if (dummy) dummy->destroyNow();
+  if (ground_) ground_->object().destroyNow();
 }
 
 // --- scrolling ---------------------------------------------------------------------------------------------

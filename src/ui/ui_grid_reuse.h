@@ -116,6 +116,7 @@ class UIGridReuse : public engine::Component {
   engine::Ref<engine::Object> PlaceDummy(engine::Ref<engine::Object> dummy, const char* name, int index,
                                          widget::Pivot pivot);
   void PlaceDummyEnd();
+  void PlaceGround();
   void RefreshInner();
   void ReleaseItems(bool pressedToo);
   void ActiveItems(bool forceCb);
@@ -128,6 +129,7 @@ class UIGridReuse : public engine::Component {
   engine::Ref<widget::ScrollView> _scrollView;
   engine::Ref<widget::Panel> _panel;
   engine::Ref<engine::Object> _dummyStart, _dummyEnd;
+  engine::Ref<widget::Widget> ground_;  // takes the touches between the rows
   std::vector<engine::Ref<UIGridReuseItem>> _lstItem;
   ItemActive _cbItemActive;
   engine::Vec3 _originScrollViewPosXY;

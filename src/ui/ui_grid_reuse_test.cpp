@@ -99,6 +99,16 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
   EXPECT_EQ(seen(), "28 to 39");
 }
 
+TEST_F(GridReuseTest, ADragBetweenTwoRowsScrolls) {
+  rowTemplate.get<widget::Widget>()->setHeight(80);
+  initialize(1);
+  reuse->ResetPosition(100);
+  frame(20);
+  const float before = list.position().y;
+  down({0, 50}), move({0, 90}), move({0, 190}), up({0, 190});
+  EXPECT_GT(list.position().y, before + 50);
+}
+
 TEST_F(GridReuseTest, DelayedListsMakeOneRowAFrame) {
   initialize(1, true);
   reuse->ResetPosition(10);

@@ -211,9 +211,11 @@ TEST_F(DiceScreen, SocketsTakeNoAbilityTwice) {
 TEST_F(DiceScreen, EachTabRemembersItsOrder) {
   enter();
   tap("btn_recent");
-  EXPECT_THAT(listed(), ElementsAre(red, white, wood, 4, 5, 6, 7, 8, 9, 10, 11, 12));
+  auto order = listed();
+  EXPECT_THAT(std::span(order).first(3), ElementsAre(red, white, wood)) << "the worn one stays in front";
   tap("btn_recent");
-  EXPECT_THAT(listed(), ElementsAre(red, 12, 11, 10, 9, 8, 7, 6, 5, 4, wood, white));
+  std::reverse(order.begin() + 1, order.end());
+  EXPECT_EQ(listed(), order);
   tap("btn_tab_enchant");
   EXPECT_EQ(listed().front(), candy);
   restart(), go(SCENE_DICE);

@@ -259,6 +259,7 @@ void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t m
   GoodsDrawResultArg result{._minRateId = minRateId, ._lowestRateId = lowestRateId};
   for (const USER_ITEM_GOODS& record : records)
     if (const GoodsPtr goods = inventory().GetGoods(record.seq)) result._goodsList.push_back(goods);
+  if (result._goodsList.empty()) return PopupManager::ShowToastID("s1941");
   open({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
 }
 

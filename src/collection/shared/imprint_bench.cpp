@@ -7,6 +7,7 @@
 #include "items/owned/book_rules.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "net/messages/gacha.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -58,6 +59,9 @@ void ImprintBench::clearBench() {
     on<P_GC_IMPRINT_GOODS_RECALL>(*panel_, recalled);
   else
     on<P_GC_IMPRINT_SKILLCARD_RECALL>(*panel_, recalled);
+  // A draw over this tab changes what can be chosen.
+  const auto restocked = [this](const auto&) { followItem(); };
+  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked), on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
 
   items::hide(imprintEffect_, enhanceEffect_);
   attempt_ = {ways_.kind}, shelf_ = nullptr;

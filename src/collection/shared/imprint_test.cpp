@@ -17,6 +17,7 @@ namespace {
 
 using imprint::Stack;
 using testing::ElementsAre;
+using testing::IsEmpty;
 using ITEM = Define::ITEM_TYPE;
 using ERROR = PACKET_ERROR_CODE;
 
@@ -237,11 +238,20 @@ TEST_F(Imprinter, AWornPieceLosesItsRetrievedImprintInItsSlotToo) {
   EXPECT_EQ(std::pair(worn.imprintID, worn.imprintLevel), std::pair(0, 0));
 }
 
-TEST_F(Imprinter, WhoHasNoMaterialsIsToldSo) {
+TEST_F(Imprinter, WhoHasNoMaterialsIsToldSoUntilADrawBringsSome) {
   std::erase_if(player().state<servers::Keepsakes>().others,
                 [&](const Stack& stack) { return stack.itemtype == side.kind->materialType; });
   enter(), pickFirst();
   EXPECT_TRUE(shows("You have no imprint materials."));
+  const Stack drawn{player().nextSeq(), side.kind->materialType, side.hard, 5, -1};
+  P_GC_BUY_GACHA_MALL_IMPRINT reply;
+  reply.walletInfo = player().wallet, reply.userItemInfo = {drawn};
+  player().send(reply), pass(0.2);
+  EXPECT_THAT(shelf(), ElementsAre(side.hard));
+  P_GC_IMPRINT_MATERIAL_SELL sold;
+  sold.seq[0] = drawn.seq;
+  player().send(sold), pass(0.2);
+  EXPECT_THAT(shelf(), IsEmpty());
 }
 
 TEST_F(Imprinter, TheHighestLevelLimitsTheTries) {

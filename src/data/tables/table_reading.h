@@ -179,7 +179,7 @@ void TableGroups<Row, Key>::read() {
   const Row* first = rows.data();
   for (const auto& group : members) {
     all.byKey.push_back(static_cast<uint32_t>(all.groups.size()));
-    all.groups.push_back({group.front().first, {first, group.size()}});
+    all.groups.push_back({keyOf_(*first), {first, group.size()}});
     first += group.size();
   }
   if (!areTogether) std::ranges::sort(all.byKey, {}, [&](uint32_t place) { return all.groups[place].key; });

@@ -162,12 +162,8 @@ engine::Routine popup_rank_shield::buy() {
 
 // --- another match at once
 
-void popup_quick_start::Init(ingame_popup_manager& popups) {
-  popup_base::Init(popups);
-  _darkensBoard = false;
-}
-
 void popup_quick_start::OnShow() {
+  _darkensBoard = !main()._isGameEnd;  // the result has done so
   const StringManager& texts = StringManager::Instance();
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
   _question->setText(texts.Format("QUICK_MATCH_CONFIRM",

@@ -55,7 +55,6 @@ class popup_quick_start : public popup_base {
   bool isExit = false;  // the match is still running
 
  private:
-  void Init(ingame_popup_manager& popups) override;
   void OnShow() override;
   void OnClosed(bool bOk) override;
 

@@ -117,8 +117,12 @@ void popup_base::beginToClose() {
   stop("HideShowMapDesc");
   HideMap();
   BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
-  if (_darkensBoard) popups().ActiveBaseUI(true);
   popups().ResetCurPopup(*this);
+  if (!_darkensBoard) return;
+  bool isCovered = false;  // another one may have been open below it
+  for (int32_t type = INGAME_POPUP_TYPE::NONE; type < INGAME_POPUP_TYPE::MAX; ++type)
+    if (const auto other = popups().GetActivePopup(type)) isCovered |= other->_isShow && other->_darkensBoard;
+  popups().ActiveBaseUI(!isCovered);
 }
 
 void popup_base::answer(bool bOk) {

@@ -194,6 +194,20 @@ INSTANTIATE_TEST_SUITE_P(Kinds, WayOut,
                          testing::Values(std::pair(Type::PLAY_TYPE_AI_3, true),
                                          std::pair(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO_AI, false)));
 
+TEST_F(OfferPopups, LeaveTheBoardCoveredForTheQuestionBelowThem) {
+  beginIn(Type::PLAY_TYPE_AI_3, "\nblock 4 owner=2 grade=1");
+  PopupOpeners::of(main()).ShowExitPopup();
+  play("BUYOUT playerID=1 blockId=4\nwait 1");
+  picture("offer_over_exit");
+  tap("ingame_button_takeover_cancel");
+  pass(1);
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::EXIT));
+  EXPECT_TRUE(shown("img_blackbox"));
+  tap("btn_cancel");
+  pass(1);
+  EXPECT_FALSE(shown("img_blackbox"));
+}
+
 TEST_F(OfferPopups, GiveATeamNoQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "\nseat 1 _isBankrup=true\nwait 1");
   tap("btn_quick_start");
@@ -206,6 +220,7 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true\nwait 1");
   tap("btn_quick_start");
   ASSERT_EQ(popups().CurPopupType(), TYPE::QUICK_START);
+  EXPECT_TRUE(shown("img_blackbox")) << "the board behind it could be touched";
   pass(0.5), picture("quick_start");
   popups().CurPopupObject()->Ok();
   pass(0.5);

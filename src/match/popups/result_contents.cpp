@@ -55,7 +55,8 @@ void showCharacter(const Ref<Object>& place, const Player* player) {
 }  // namespace
 
 Ref<Object> popup_result::frame() const {
-  const std::string plain = mine()._isWin ? "frame_win" : "frame_lose";
+  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());  // never lost: its score counts
+  const std::string plain = mine()._isWin || isRaid ? "frame_win" : "frame_lose";
   return object().find(PlayTypeHelper::IsPlayNationalWarTeam(playType()) ? plain + "_nationalwar" : plain);
 }
 
@@ -235,7 +236,6 @@ void popup_result::ShowLoseCause() {
 engine::Routine popup_result::ShowRaidScore() {
   const int64_t before = util::GuildRaidCalcScore(mine()._guildRaidPointBefore);
   const int64_t after = util::GuildRaidCalcScore(mine()._guildRaidPoint);
-  show("frame_win");  // a raid is never lost
   const Ref<Object> update = show("reward/mask/lb_update", before < after);
   show("reward/mask/lb_none", false);
   const Ref<Object> now = object().find("frame_win/text_money"), best = object().findDeep("lb_best_point");

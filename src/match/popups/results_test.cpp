@@ -59,6 +59,11 @@ TEST_P(Results, AreShownWithoutAnError) {
   pictures::take("result_" + std::to_string(end.playType) + (end.isWin ? "_won" : "_lost"));
   for (const char* place : {"player_01/char/char_pivot", "player_02/char/char_pivot", "character"})
     if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
+  const auto isShown = [&](const char* frame) {
+    const auto place = popup->object().find(frame);
+    return place && place->active();
+  };
+  EXPECT_FALSE(isShown("frame_win") && isShown("frame_lose"));
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -77,6 +82,7 @@ INSTANTIATE_TEST_SUITE_P(Kinds, Results,
                                          End{Type::PLAY_TYPE_NATIONAL_WAR_TEAM, false, 0},
                                          End{Type::PLAY_TYPE_NATIONAL_WAR_INDIVIDUAL, false, 0},
                                          End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, true, 0},
+                                         End{Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, false, 0},
                                          End{Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL, false, 0}));
 
 }  // namespace

@@ -257,6 +257,7 @@ TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
   global.isObserverMode = true;
   tournaments().observeTournamentID = 12;
   tournaments()._playFromBegnning = true;
+  for (int twice = 0; twice < 2; ++twice) world.findComponent<popup_result>()->Close();
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   ASSERT_THAT(servers.heard<P_CG_HALL_OF_FAME_REWARD>(), SizeIs(1));
   EXPECT_EQ(servers.heard<P_CG_HALL_OF_FAME_REWARD>()[0].tournamentID, 12);

@@ -384,6 +384,21 @@ TEST_F(OfferPopups, TakeNoPointsFromWhoHadNone) {
   EXPECT_FALSE(shown("btn_lp"));
 }
 
+TEST_F(OfferPopups, KeepAResultWhoseTimeIsOverUntilTheShieldIsDecided) {
+  beginIn(Type::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL);
+  main().PreRankpointLadder = 500;
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._ladderpoint=-20\nwait 1");
+  tap("btn_lp");
+  pass(8);
+  ASSERT_TRUE(popups().GetActivePopup(TYPE::RANK_SHIELD));
+  EXPECT_TRUE(world.findComponent<popup_result>());
+  popups().CurPopupObject()->Cancel();
+  pass(1);
+  EXPECT_NE(GameGlobal::Instance().currentScene, GameGlobal::SCENE::SCENE_GAME);
+}
+
 TEST_F(OfferPopups, TellAWinningTeamItsExtrasInPlainWords) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO);
   play(

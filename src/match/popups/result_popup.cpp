@@ -99,10 +99,19 @@ engine::Routine popup_result::CloseByTap() {
 
 // Nor by one that missed a button of what was opened from here.
 void popup_result::OnTap() {
+  if (!isAsking()) Close();
+}
+
+bool popup_result::isAsking() const {
   const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  for (const auto type : {INGAME_POPUP_TYPE::RANK_SHIELD, INGAME_POPUP_TYPE::QUICK_START})
-    if (popups.GetActivePopup(type)) return;
-  Close();
+  return popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
+         popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START);
+}
+
+// A shield that is being bought would be lost, and the answer may lead elsewhere.
+engine::Routine popup_result::closeAtTimeOut() {
+  co_await engine::until([this] { return !isAsking(); });
+  if (GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();
 }
 
 engine::Routine popup_result::CoStartCloseTimer() {
@@ -110,7 +119,7 @@ engine::Routine popup_result::CoStartCloseTimer() {
     write("label", StringManager::Instance().Format("Tournament_78", {left}));
     co_await engine::seconds(1);
   }
-  Close();
+  co_await closeAtTimeOut();
 }
 
 engine::Routine popup_result::CoAutoMatchTimer() {
@@ -119,7 +128,7 @@ engine::Routine popup_result::CoAutoMatchTimer() {
     write("auto_matching/label_time", StringManager::Instance().Format("match_next_in", {left}));
     co_await engine::seconds(1);
   }
-  Close();
+  co_await closeAtTimeOut();
 }
 
 void popup_result::QuickStart() {
@@ -163,6 +172,7 @@ void popup_result::leaveFor(std::string_view tapped) const {
 }
 
 void popup_result::closeFor(std::string_view tapped) {
+  if (std::exchange(_isLeaving, true)) return;  // who watches still sees it until the next scene
   stop("CoStartCloseTimer");
   stop("CoAutoMatchTimer");
   GameGlobal& global = GameGlobal::Instance();

@@ -45,6 +45,8 @@ class popup_result : public engine::Component {
   void UpdateStamp();
   engine::Routine CloseByTap();
   void OnTap();
+  bool isAsking() const;  // something that was opened from here
+  engine::Routine closeAtTimeOut();
   void closeFor(std::string_view tapped);  // by the name of its button
   void leaveFor(std::string_view tapped) const;
   engine::Routine CoStartCloseTimer();
@@ -60,5 +62,6 @@ class popup_result : public engine::Component {
   USER_INGAME_QUEST_INFO _userIngameQuestInfo;
   int32_t _myIdx = 0;
   int32_t _playStageLevel = 0;
+  bool _isLeaving = false;
   BackButtonController::Item _backButtonEvent;
 };

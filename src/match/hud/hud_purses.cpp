@@ -55,17 +55,33 @@ void HudPurses::showVey() {
 
 // --- changes -----------------------------------------------------------------------------------------------
 
-Routine HudPurses::DirectionOnUpdatePlayMoney(int64_t diffMoney) {
-  co_await DirectionMoneyInOut(_player->PlayMoney - diffMoney, _player->PlayMoney, false, hasEndlessMoney());
+// The figures are those of now: the next change may come while this one is shown.
+engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
+  if (!veyFirst) money -= vey;  // what Vey has paid for never was here
+  const int64_t cash = _player->PlayMoney, brought = _player->VeyMoney;
+  return _lastChange =
+             start(DirectionOnUpdateMoney(_lastChange, {cash - money, cash}, {brought - vey, brought}, veyFirst));
+}
+
+Routine HudPurses::DirectionOnUpdateMoney(engine::Pending earlier, Change money, Change vey, bool veyFirst) {
+  if (!earlier.done()) co_await earlier;
+  if (veyFirst) co_await DirectionOnUpdateVey(vey);
+  co_await DirectionOnUpdatePlayMoney(money);
+  if (!veyFirst) co_await DirectionOnUpdateVey(vey);
+}
+
+Routine HudPurses::DirectionOnUpdatePlayMoney(Change money) {
+  co_await DirectionMoneyInOut(money, false, hasEndlessMoney());
   showMoney();
 }
 
-Routine HudPurses::DirectionOnUpdateVey(int64_t diffMoney) {
-  co_await DirectionMoneyInOut(_player->VeyMoney - diffMoney, _player->VeyMoney, true, hasEndlessVey());
+Routine HudPurses::DirectionOnUpdateVey(Change vey) {
+  co_await DirectionMoneyInOut(vey, true, hasEndlessVey());
   showVey();
 }
 
-Routine HudPurses::DirectionMoneyInOut(int64_t before, int64_t after, bool isVey, bool isEndless) {
+Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless) {
+  const auto [before, after] = change;
   if (moneyText(before) == moneyText(after)) co_return;
   constexpr double countTime = 1.5;
   const bool falls = after < before;
@@ -76,6 +92,7 @@ Routine HudPurses::DirectionMoneyInOut(int64_t before, int64_t after, bool isVey
   if (!group) co_return;
   const Ref<widget::Label> label = isEndless ? nullptr : group->inChildren<widget::Label>(true);
   panel->setActive(true);
+  group->setActive(true);  // its last way out has hidden it
   if (label) label->setText(moneyText(before));
   co_await util::WaitAnimation(group, "ingame_hud_money_in");
   util::WaitAnimation(group, isEndless ? "ingame_hud_money_move_infinity" : "ingame_hud_money_move");

@@ -12,8 +12,8 @@ class HudPurses : public engine::Component {
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
   void OnReadyForPlay();  // both, as they are
-  engine::Routine DirectionOnUpdatePlayMoney(int64_t diffMoney);
-  engine::Routine DirectionOnUpdateVey(int64_t diffMoney);
+  // What has just been added to each, once the changes before it have been seen.
+  engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
 
   // --- the plate beside the panel
@@ -30,7 +30,13 @@ class HudPurses : public engine::Component {
   void destroyed() override;
 
  private:
-  engine::Routine DirectionMoneyInOut(int64_t before, int64_t after, bool isVey, bool isEndless);
+  struct Change {
+    int64_t before, after;
+  };
+  engine::Routine DirectionOnUpdateMoney(engine::Pending earlier, Change money, Change vey, bool veyFirst);
+  engine::Routine DirectionOnUpdatePlayMoney(Change money);
+  engine::Routine DirectionOnUpdateVey(Change vey);
+  engine::Routine DirectionMoneyInOut(Change change, bool isVey, bool isEndless);
   bool hasEndlessMoney() const;
   void showMoney();
   void showVey();
@@ -38,6 +44,7 @@ class HudPurses : public engine::Component {
 
   const Player* _player = nullptr;
   bool _isHeard = false, _isCounting = false;
+  engine::Pending _lastChange;
 
   Bound<widget::Label> MoneyText{this, "main/txt_money"}, VeyText{this, "main/txt_vey"};
   Bound<engine::Object> MoneyInfinite{this, "main/money_infinite"}, VeyInfinite{this, "main/vey_infinite"};

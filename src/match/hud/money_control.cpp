@@ -90,7 +90,7 @@ void money_control::Listen(Player& player) {
     if (const auto hud = _hud->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
   });
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
-  player.msgUpdateVey.listen(*this, [this](Player& p, int64_t change) { return updateOne(p, change, true); });
+  player.msgUpdateVey.listen(*this, [this](Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
   player.msgPayToll.listen(*this, &money_control::payToll);
   player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& moneys) {
     return transfer(between(from, to, moneys));
@@ -140,17 +140,9 @@ int32_t money_control::GetMoneyLevel(int64_t money) {
 
 // --- what the players' events bring ------------------------------------------------------------------------
 
-Routine money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
-  co_await updateOne(player, veyFirst ? vey : money, veyFirst);
-  co_await updateOne(player, veyFirst ? money : vey, !veyFirst);
-}
-
-Routine money_control::updateOne(Player& player, int64_t change, bool isVey) {
+engine::Pending money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
   const Ref<UIIngameHud> hud = _hud->Of(player.PlayerID());
-  if (!hud) co_return;
-  HudPurses& purses = hud->purses();
-  co_await purses.start(isVey ? purses.DirectionOnUpdateVey(change)
-                              : purses.DirectionOnUpdatePlayMoney(change));
+  return hud ? hud->purses().ShowChange(money, vey, veyFirst) : engine::Pending();
 }
 
 Routine money_control::payToll(Player& from, Player& to, double discount, Player::Moneys m) {
@@ -278,6 +270,7 @@ Routine money_control::PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue) {
 Routine money_control::appear(Side& side, int64_t money) {
   if (!side.before) co_return;
   if (side.flights == 1) {
+    if (side.after) side.after->setActive(false);  // still on its way out from the flight before
     side.before->setActive(true);
     side.appearing = util::WaitAnimation(side.before, pileClip("appear", money));
   }

@@ -53,8 +53,7 @@ class money_control : public engine::Component {
   engine::Routine fillMoneyBox(Transfer transfer, bool onlyPlain);  // not into a raid's box
   void showMoneyBox(const BoardBlock& block, bool isFilled);
   engine::Routine emptyMoneyBox(Transfer transfer);
-  engine::Routine updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
-  engine::Routine updateOne(Player& player, int64_t change, bool isVey);
+  engine::Pending updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
 
   engine::Routine appear(Side& side, int64_t money);
   engine::Routine leave(Transfer transfer);

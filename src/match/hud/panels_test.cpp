@@ -188,6 +188,29 @@ TEST_F(Panels, HoldMoneyBackWhileCharactersAreSwapped) {
   EXPECT_TRUE(paid.done());
 }
 
+// The toll comes with the loan that pays it, and costs more than that.
+TEST_F(Panels, CountOneChangeAfterTheOther) {
+  begin("seat 1 _playMoney=0 _veyMoney=50000000");
+  send(
+      "LOAN_RESULT playerID=1 amount=3000000\n"
+      "PAY_TOLL playerID=1 toId=2 fromBeforeMoney=3000000 toBeforeMoney=10000000 amount=4000000");
+  std::vector<std::string> told;  // each panel with the figure that it begins with
+  for (int frames = 0; frames < 240; ++frames) {
+    pass(0.05);
+    for (const std::string panel :
+         {"INGAME_MONEY_IN", "INGAME_MONEY_OUT", "INGAME_LOAN_IN", "INGAME_LOAN_OUT"}) {
+      const auto place = hud(1).object().find("Money_change/" + panel);
+      if (place->find("group")->activeInHierarchy() && (told.empty() || !told.back().starts_with(panel)))
+        told.push_back(panel + " " + place->inChildren<widget::Label>(true)->text());
+    }
+  }
+  EXPECT_THAT(told, ElementsAre("INGAME_LOAN_OUT " + HudPurses::moneyText(50'000'000),
+                                "INGAME_MONEY_IN " + HudPurses::moneyText(0),
+                                "INGAME_MONEY_OUT " + HudPurses::moneyText(3'000'000),
+                                "INGAME_LOAN_OUT " + HudPurses::moneyText(47'000'000)));
+  EXPECT_EQ(says(1, "main/txt_vey"), HudPurses::moneyText(46'000'000));
+}
+
 TEST_F(Panels, LetMoneyFlyPastThemIntoTheSafe) {
   begin("map mapAbilityID=60");
   send("EFFECT_SCRIPT _effectType=44 addValues[0]=3000000");

@@ -19,7 +19,7 @@ struct CardUsed {  // it is in the history, and has left its hand
   P_GC_USE_SKILLCARD p;
   UsedSkillInfo record;
 };
-struct CardAvoided {  // it goes back into the deck next
+struct CardAvoided {  // an own one; it goes back into the deck next
   int32_t skillIndex;
 };
 

@@ -90,7 +90,7 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
   if (isOwn && isOfHand(p) && p.result == Result::RC_SUCCESS) takeFromHand(main, p, inUse);
   co_await main.moment(CardUsed{p, record});
 
-  if (p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});
+  if (isOwn && p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});
   if (goesBack) co_await returnCards(main, user, std::vector<int32_t>(1, p.skillIndex));
 }
 const MatchHandler useSkillCard{Deferred_GC_USE_SKILLCARD};

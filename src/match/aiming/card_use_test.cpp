@@ -129,7 +129,10 @@ TEST_F(CardInPlay, GoesBackToTheDeckAndIsCountedOnceWhenItIsAvoided) {
   use(2);
   play(
       "USE_SKILLCARD playerID=1 result=1 skillIndex=2 skillId=1 targetBlockID=-1\n"
-      "USE_SKILLCARD playerID=2 result=1 skillIndex=0 skillId=4 targetPlayerID=1\nwait 0.5");
+      "GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=20\nwait 0.5");
+  hand().cards().at(0)->VisibleSkillCard();
+  play("USE_SKILLCARD playerID=2 result=1 skillIndex=0 skillId=4 targetPlayerID=1\nwait 0.5");
+  EXPECT_TRUE(hand().VisibleSkillCard()) << "who reads a card is not disturbed by another player's";
   EXPECT_THAT(seen(), ElementsAre(4, 6));
   EXPECT_EQ(player(1).SkillCount(), 2);
   EXPECT_EQ(player(2).SkillCount(), 2);
@@ -324,6 +327,8 @@ TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
   play(answer + " result=2\nwait 0.6");
   use(button), tapBlock(2);
   EXPECT_THAT(decisions(), asked);
+  tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
+  EXPECT_TRUE(isRollLocked() && !shown("btn_use")) << "it has not been answered yet";
   send(answer), pass(0.7);
   EXPECT_TRUE(shown("INGAME_ALERT_CHARACTER_SKILL"));
   picture("panel");

@@ -224,8 +224,14 @@ TEST_F(HandOfCards, AnotherCardWaitsForTheDiscard) {
   pass(8);
   EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15));
   tap("skillcard_location_01"), tap("btn_ok", "drop");
-  play("REMOVE_SKILLCARD playerID=1 skillIdx=0\nREMOVE_SKILLCARD playerID=1 skillIdx=0");
-  EXPECT_THAT(seen(), ElementsAre(24, 15, 1));
+  settle();
+  EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15, 1));
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0"), pass(0.4);
+  requests();
+  tap("skillcard_location_02"), tap("btn_ok", "drop"), pass(1);
+  EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=1")) << "there is still one too many";
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=1");
+  EXPECT_THAT(seen(), ElementsAre(9, 15, 1));
 }
 
 TEST_F(HandOfCards, AChoiceIsAnsweredByItsPlaceAndTheHandComesBack) {

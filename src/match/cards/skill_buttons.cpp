@@ -65,6 +65,7 @@ bool SkillButton::showUsable() {
 engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::WaitAnimation(_goRoot, anim); }
 
 void SkillButton::ToggleShowSkillCard() {
+  if (UIMsgSkillCard && hand_->CurUseSkillCard == UIMsgSkillCard) return;  // the server has it
   if (!mayOpen() || !UIMsgSkillCard) return;
   if (_isShow) return hand_->VisibleSkillCard() == UIMsgSkillCard ? hand_->Empty_Click() : Close();
   hand_->SetVisibleSkillCardObj(UIMsgSkillCard);

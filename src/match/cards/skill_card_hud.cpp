@@ -120,7 +120,7 @@ void SkillCardHud::listenToMatch() {
   });
   main.at<CharacterChanged>(*this, [this](const CharacterChanged& change) {
     if (change.playerID != holder_ || !_mySkillRoot || _inGame->IsWatcher()) return;
-    if (_uiMsgCharSkill) _uiMsgCharSkill->Close();
+    if (_visibleSkillCard && buttonOf(*_visibleSkillCard)) OnClick_Cancel();  // it goes with its button
     makeButtons(_inGame->ExpectPlayer(holder_));
     if (_uiMsgCharSkill && change.isAnimation) _uiMsgCharSkill->start(_uiMsgCharSkill->PlayChangeSkillFx());
   });
@@ -353,6 +353,7 @@ Routine SkillCardHud::RemoveMySkillCard() {
   // The server has not waited for the answer, which would now cost a second card.
   if (popup_ && popup_->isDiscard()) popup_->withdraw();
   dropSpentCards(0);
+  if (_mySkills.size() > Hand::size) co_return ProcessNewSkillCard(0);  // two had come at once
   if (!_inGame->IsAutoPlay) co_await Show(true);
 }
 

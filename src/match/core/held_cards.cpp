@@ -30,6 +30,8 @@ int32_t remainedCycle(const ingame_main& main) {
   return main._remainedCycle >= 0 ? main._remainedCycle : main.MapLogicInfo().battleTotalCycle;
 }
 
+bool growsByTurns(int32_t skillId) { return DataManager::get()._dicSkillTurnEnhance.find(skillId) != nullptr; }
+
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, const USER_ITEM_SKILL& owned,
                                         HeldCard::Kind kind) {
   return bringIntoPlay(main, HeldCard{.skillId = owned.iteminfo_skill_ID,
@@ -146,8 +148,8 @@ const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
 }
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
-  if (card.startTurnEnhance == -1 && DataManager::get()._dicSkillTurnEnhance.find(card.skillId))
-    card.startTurnEnhance = remainedCycle(main);
+  // 0 is also what a server leaves of a card that does not grow.
+  if (card.startTurnEnhance < 1) card.startTurnEnhance = growsByTurns(card.skillId) ? remainedCycle(main) : -1;
   // The rules server on this device tells no states.
   if (!main.server().isOnline()) card.useRestriction = Restriction::SUT_ENABLE_USE;
   return std::make_shared<HeldCard>(std::move(card));
@@ -183,9 +185,10 @@ void takeCharacterSkill(ingame_main& main, const Player& player) {
   const CHARACTER_SKILL_INFO* skill = characterSkillOf(player);
   if (!skill) return;
   std::shared_ptr<HeldCard>& held = handOf(main, player.PlayerID()).charSkill;
+  const bool hasGrown = held && growsByTurns(skill->skillID);
   held = bringIntoPlay(main, HeldCard{.skillId = skill->skillID,
                                       .parameter = defaultParameterOf(skill->skillID),
-                                      .startTurnEnhance = held ? held->startTurnEnhance : -1,
+                                      .startTurnEnhance = hasGrown ? held->startTurnEnhance : -1,
                                       .kind = HeldCard::Kind::character});
 }
 

@@ -57,7 +57,7 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   told.playInfo[3]._isBankrup = true, told.playInfo[3]._playMoney = 0;
   told.regions = {{4, 2, 3, false, -1}, {14, -1, 2, true, -1}, {9, 1, 1, false, -1}};
   told.regionBuffs = {{4, 9, 3, 2, -1, true, 0, -1}, {8, 23, 0, 3, 2, false, 0, -1}};
-  told.mySkill = {5, -1, 1}, told.mySkillIsRedraw[2] = true;
+  told.mySkill = {5, -1, 1}, told.mySkillIsRedraw[2] = true, told.mySkillStartTurnEnchance[0] = 0;
   told.totalBettingMoney = 700, told.chargedTax = 250'000;
   told.miniBattleMultiplyValue = 3, told.goldCowPlayerId = 3, told.goldCowStep = 2;
   restore();
@@ -78,6 +78,7 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   EXPECT_EQ(main().state<MiniBattleStep>().CurMultiplyValue, 3);
   EXPECT_EQ(main().state<GoldCow>().GoldCowPlyerID, 3);
   ASSERT_EQ(SkillCardHud::of(main())->GetSkillCount(), 2);
+  EXPECT_EQ(handOf(main(), 1).cards[0]->startTurnEnhance, -1) << "it does not grow";
   EXPECT_TRUE(handOf(main(), 1).cards[1]->parameter.isRedraw);
   EXPECT_TRUE(shown("btn_auto_progress"));
 

@@ -44,6 +44,7 @@ class PirateRoulette : public MatchTheme {
     main().showState.listen(*this, &PirateRoulette::Initialize);
     main().before<P_GC_EFFECT_SCRIPT>(*this, &PirateRoulette::play);
   }
+  void reset() override { barrel().EnableShowToast = true; }  // the next barrel may have come meanwhile
 
  private:
   void Initialize();

@@ -170,7 +170,7 @@ Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
   const int32_t last = std::exchange(_shown[player.PlayerID()], buff.buffType);
   const bool isNew = causeType != -1;
   if (last != BUFF_TYPE::BFT_NONE && (isNew || last != buff.buffType)) end(player, last);
-  if (isNew && player.PlayerID() == _stage->main()._currentTurnUserId &&
+  if ((isNew || last != buff.buffType) && player.PlayerID() == _stage->main()._currentTurnUserId &&
       ingame_main::IsIgnoreCameraZoomByBuff(buff.buffType))
     _stage->_isIgnoreCameraZoom = true;
   if (isNew && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE)

@@ -150,6 +150,7 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   const Player& player = _stage->main().ExpectPlayer(playerID);
   const BUFF_INFO buff = *player.TameBuff.TameBuffInfo(buffType);
   co_await _stage->main().moment(PetMakesWay{playerID});
+  if (!player.TameBuff.TameBuffInfo(buffType)) co_return;  // it is gone already
   const TameKind* kind = kindOf(buffType);
   const auto piece = _stage->GetIngameCharacter(playerID);
   if (buffType == BFT_IMMOBILITY) {

@@ -101,6 +101,8 @@ Routine Deferred_GC_REMOVE_BUFF_FROM_CHAR(ingame_main& main, P_GC_REMOVE_BUFF_FR
   if (p.targetPlayerID == figureOfTheMap) co_return;
   Player& target = main.ExpectPlayer(p.targetPlayerID);
   target.EnableSecondDice = p.enableSecondDice;
+  if (p.enableSecondDice >= 0 && p.targetPlayerID == main._currentTurnUserId)
+    main.state<TurnDice>().diceId = target.EquipInfo().dice.iteminfo_dice_ID;
   if (p.buffSlotNum == 1 && p.buffType == BUFF_TYPE::BFT_BLIZZARD) {
     main._blizzardCurPlayerID = -1;
     main.moment(BlizzardEnds{{p.playerID}});

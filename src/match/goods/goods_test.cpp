@@ -450,4 +450,20 @@ TEST_F(Equipment, TheSecondDiceStayInTheHandWhenTheMatchIsShownAnew) {
   EXPECT_TRUE(main().state<TurnDice>().diceId == 3 && !shown("INGAME_EFFECT_SECOND_DICE"));
 }
 
+TEST_F(Equipment, ABuffThatTakesTheSecondDiceAwayTakesTheirSignAlong) {
+  begin(
+      "room seats=4\nseat 1 dice.iteminfo_dice_ID=1 secondDice.iteminfo_dice_ID=3\n"
+      "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1 enableSecondDice=1\n"
+      "PAUSE_TURN playerID=1 bIs=false\nwait 2");
+  for (const std::string change :
+       {"ADD_BUFF_TO_CHAR causeType=1001 triggerPlayerID=2 turnCount=1", "REMOVE_BUFF_FROM_CHAR"}) {
+    play("CHANGE_DICE playerID=1 isChangeSecondDice=true enableSecond=-1 changeDiceId=3\nwait 0.5");
+    ASSERT_TRUE(shown("INGAME_EFFECT_SECOND_DICE"));
+    play(change + " playerID=1 targetPlayerID=1 buffType=33 enableSecondDice=1\nwait 0.5");
+    EXPECT_FALSE(shown("INGAME_EFFECT_SECOND_DICE")) << change;
+    play("anew");
+    EXPECT_FALSE(shown("INGAME_EFFECT_SECOND_DICE")) << "shown anew after " << change;
+  }
+}
+
 }  // namespace

@@ -139,11 +139,13 @@ Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
     return clips && (clips->playing(cityClip(block.Grade(), "generate")) ||
                      clips->playing(cityClip(block.Grade() - 1, "generate")));
   };
-  // The ordinary building rises and settles first: its clips would cut ours short.
+  // The city may still be somebody else's, or be taken over before it is as high as that. The ordinary
+  // building rises and settles first: its clips would cut ours short.
   for (int32_t stillFrames = 0; stillFrames < 3;) {
     co_await engine::nextFrame();
     if (isGivenUp()) co_return;
-    stillFrames = block.Grade() >= block.MaxGrade() && !isRising() ? stillFrames + 1 : 0;
+    const bool isDue = block.Owner() == playerId && block.Grade() >= block.MaxGrade();
+    stillFrames = isDue && !isRising() ? stillFrames + 1 : 0;
   }
 
   if (!buildingOn(blockId)) _stage->_blockControl->ShowBuilding(block);

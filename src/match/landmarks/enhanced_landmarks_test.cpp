@@ -93,6 +93,16 @@ TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverFromABankrupt) {
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
 }
 
+TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverBeforeTheHighestGrade) {
+  beginWith(10, 2);
+  say(true);
+  play("CHANGE_BLOCK_OWNER playerID=3 blockID=4 newOwnerID=3 grade=2 causeType=-1\nwait 3");
+  upgrade();
+  EXPECT_THAT(tops(), ElementsAre("ordinary"));
+  play("CHANGE_BLOCK_OWNER playerID=2 blockID=4 newOwnerID=2 grade=3 causeType=-1\nwait 6");
+  EXPECT_THAT(tops(), ElementsAre("enhanced")) << "it has come back";
+}
+
 TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
   beginWith(999, 3);
   say(true), pass(2);

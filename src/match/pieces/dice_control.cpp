@@ -8,6 +8,7 @@
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/core/match_holds.h"
 #include "match/core/turn_dice.h"
@@ -254,7 +255,10 @@ void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
                              ? main.GetPlayer(p.targetPlayerID)
                              : nullptr;
   if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
-  if (IsActive() && player->EnableSecondDice >= 0) ChangeMainDice();
+  if (IsActive() && player->EnableSecondDice >= 0) {
+    ChangeMainDice();
+    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  }
   if (IsActive()) ChangeSecondDiceButton();
 }
 

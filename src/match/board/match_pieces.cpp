@@ -352,6 +352,15 @@ Routine hide(MatchStage::Place marker, std::string kind) {
   marker->setActive(false);
 }
 
+// Those that are seen now, and at once: while one goes, another may be needed again.
+engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>& markers,
+                        const std::string& kind) {
+  std::vector<engine::Pending> going;
+  for (const auto& marker : markers)
+    if (marker && marker->active()) going.push_back(stage.start(hide(marker, kind)));
+  return engine::whenAll(std::move(going));
+}
+
 }  // namespace
 
 void MatchStage::LoadCursorPrefab(const Player& player) {
@@ -395,13 +404,19 @@ Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
   const auto mount = piece ? util::FindChildRecursive(piece->object(), "mark_mount") : nullptr;
   const Place marker = GetMarkerItem(playerID).turn;
   if (!mount || !marker) co_return;
+  // The last turn may have ended without a walk, which would have taken its mark away.
+  std::vector<Place> others;
+  for (const auto& [id, markers] : _markItems)
+    if (markers.turn != marker) others.push_back(markers.turn);
+  hideAll(*this, others, "turn");
   hang(marker, mount, piece->ColorIndex);
   if (piece->IsShown()) co_await showAndIdle(marker, "turn");
 }
 
 Routine MatchStage::DetachTurnMarkFromCharacter() {
-  for (const auto& [id, markers] : _markItems)
-    if (markers.turn && markers.turn->active()) co_await hide(markers.turn, "turn");
+  std::vector<Place> shown;
+  for (const auto& [id, markers] : _markItems) shown.push_back(markers.turn);
+  co_await hideAll(*this, shown, "turn");
 }
 
 Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
@@ -414,6 +429,7 @@ Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
 }
 
 Routine MatchStage::DetachDestMarkFromRegion() {
-  for (const auto& [id, markers] : _markItems)
-    if (markers.arrival && markers.arrival->active()) co_await hide(markers.arrival, "arrival");
+  std::vector<Place> shown;
+  for (const auto& [id, markers] : _markItems) shown.push_back(markers.arrival);
+  co_await hideAll(*this, shown, "arrival");
 }

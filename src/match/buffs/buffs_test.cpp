@@ -249,6 +249,15 @@ TEST_F(Buffs, ALookThatHasReplacedAnotherOutlastsIt) {
   EXPECT_TRUE(standingOn(stage(), 2, BFT_MINI_BLACK_HOLE));
 }
 
+TEST_F(Buffs, AConquestThatIsStillToComeKeepsItsMarkWhenSomebodyArrives) {
+  begin("room seats=2\nblock 2 owner=1 grade=1\nGIVE_TURN toId=1 remainedCycle=9\n" +
+        add(2, BFT_RESERVED_GET_2, 149, 5) + "wait 1");
+  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
+  EXPECT_TRUE(passUntil([&] { return bool(shown("eff_skill_RemotelyConquest_2")); }, 9));
+  settle(), pass(4);
+  EXPECT_TRUE(standingOn(stage(), 2, BFT_RESERVED_GET_2));
+}
+
 TEST_F(Buffs, WhatLurksStirsWhenAnOpponentComesBy) {
   begin("room seats=2\nblock 5 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9\n" +
         add(1, BFT_PASS_BLOCK_CURSE_CHARM, 196) + add(2, BFT_DEVIL_DOLL) +
@@ -440,6 +449,17 @@ TEST_F(Buffs, ATheftThatIsOverLeavesNoMark) {
     play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
     EXPECT_FALSE(shown("eff_skill_Robbery_1") || shown("eff_skill_Robbery_2")) << type;
   }
+}
+
+TEST_F(Buffs, APowerThatIsUsedUpAtArrivalLeavesNoMark) {
+  begin(
+      "room seats=2\nGIVE_TURN toId=1 remainedCycle=9\n"
+      "ADD_BUFF_TO_CHAR targetPlayerID=1 buffType=48 turnCount=3 causeType=1001\nwait 2");
+  EXPECT_TRUE(shown("eff_skill_PowerBuild1"));
+  send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
+  EXPECT_TRUE(passUntil([&] { return bool(shown("eff_skill_PowerBuild2")); }, 9));
+  play("REMOVE_BUFF_FROM_CHAR targetPlayerID=1\nwait 4");
+  EXPECT_FALSE(shown("eff_skill_PowerBuild1"));
 }
 
 TEST_F(Buffs, GatheringLeavesTheDiceAsTheyAre) {

@@ -285,6 +285,12 @@ Routine leave(Ref<Object> thing, Ref<Object> animated, std::string clip) {
   thing->setActive(false);
 }
 
+// A cat that is leaving leaves first.
+Routine bringCatBack(MatchStage& stage, int32_t blockId, BUFF_INFO buff, Ref<Object> cat) {
+  co_await engine::until([&] { return !cat || !cat->activeInHierarchy(); });
+  co_await putOn(stage, blockId, BFT_NAUGHTY_CAT, buff);
+}
+
 Pending pullKnife(const MatchStage& stage, int32_t blockId, bool byServer) {
   auto& attacher = BlockBuffEffectAttacher::on(stage, blockId);
   const int32_t number = GetPirateSwordNumber(blockId);
@@ -320,6 +326,9 @@ Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_I
   if (lookType == BFT_PIRATE_KNIFE)  // which sword it is goes by the side of the board
     return BlockBuffEffectAttacher::on(stage, blockId)
         .StartPirateKnifeBuffEffect(GetPirateSwordNumber(blockId));
+  if (const auto cat = lookType == BFT_NAUGHTY_CAT ? standingOn(stage, blockId, lookType) : nullptr;
+      cat && cat->get<Leaving>())
+    return stage.start(bringCatBack(stage, blockId, buff, cat));
   const LastingLook* look = lookOfBuff(lookType);
   return look ? show(*look, {stage, block, buff}, true) : Pending();
 }

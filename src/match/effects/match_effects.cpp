@@ -7,6 +7,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/scenery.h"
 #include "match/board/stage_parts.h"
+#include "match/buffs/lasting_looks.h"
 #include "match/core/drop_items.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
@@ -61,16 +62,16 @@ Routine MatchEffects::arrive(int64_t playerID) {
   const Block& block = _main->ExpectBlock(player.CurrentBlockId());
   const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
   if (!holds(BUFF_TYPE::BFT_CONCERT) && !holds(BUFF_TYPE::BFT_ICE_BARRIER)) {
-    const auto onBlock = _stage->GetBlockEffect(block.Id());
-    if (holds(BUFF_TYPE::BFT_RESERVED_GET_2) && onBlock)
-      onBlock->StartBuffEffect("eff_skill_RemotelyConquest_2", 1);
+    if (holds(BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
     if (_main->_currentTurnUserId == playerID) {
       co_await showArrivalBuff(player, block);
       const int32_t buff = player.GetBuffInfo().buffType;
       const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
                           buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
                           buff == BUFF_TYPE::BFT_CONFUSION;
-      if (!single) object().get<BlockHighlight>()->VisibleBlockArrow(false);
+      // Those of the next player are theirs.
+      if (!single && _main->_currentTurnUserId == playerID)
+        object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
     const auto ice = _main->_blizzardCurPlayerID == playerID
                          ? partOfBlock(*_stage, block.Id(), "eff_icecity_blizzardice")
@@ -89,6 +90,16 @@ Routine MatchEffects::arrive(int64_t playerID) {
     effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
 }
 
+// The stirring has the slot of the mark itself, which may have to stay for some turns.
+Routine MatchEffects::stirConquest(const Block& block) {
+  constexpr int slot = 1;
+  const auto effects = _stage->GetBlockEffect(block.Id());
+  if (!effects) co_return;
+  co_await effects->StartBuffEffect("eff_skill_RemotelyConquest_2", slot);
+  const BUFF_INFO* left = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_RESERVED_GET_2);
+  if (left && effects && !effects->CurBuffEffect(slot)) putOn(*_stage, block.Id(), left->buffType, *left);
+}
+
 // What the mover's own buff does with the block where the move has ended.
 Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) {
   const auto onPiece = _stage->GetCharEffect(player.PlayerID());
@@ -105,7 +116,8 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
       if (!isCity) break;
       EnlargeBuffUI(*_stage, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
-      onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
+      if (onPiece && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_POWER_BUILD)  // it may be used up
+        onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
       if (!isOwn || _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;

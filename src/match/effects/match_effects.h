@@ -17,6 +17,7 @@ class MatchEffects : public engine::Component {
  private:
   engine::Routine arrive(int64_t playerID);
   void tellStoryOfArrival(int64_t playerID) const;
+  engine::Routine stirConquest(const BoardBlock& block);
   engine::Routine showArrivalBuff(const Player& player, const BoardBlock& block);
   void PlayBlockAnimationAtArriveBlock(const Player& player);
   void reactTo(const BoardBlock& block, const Player& player);

@@ -231,7 +231,7 @@ Routine Placement::leave(Move& move) {
       break;
     case 1514:
       MatchToasts::of(_stage->main())
-          .WaitAndShowToast("AdventureMap_ability1_name", "AdventureMap_ability1_desc", 2);
+          .ShowCommonToastPopup("AdventureMap_ability1_name", "AdventureMap_ability1_desc", 2);
       co_await slide(move);
       break;
     case 1276:

@@ -351,6 +351,17 @@ TEST_F(HandOfCards, ShownAnewItIsTheSameHand) {
   EXPECT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
 }
 
+TEST_F(HandOfCards, NothingIsDiscardedAfterTheMatch) {
+  sitDown();
+  play("TAKE_SKILLCARD playerID=1 skillID=1\nwait 1");
+  ASSERT_TRUE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  requests();
+  send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
+  pass(13);
+  EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 TEST_F(HandOfCards, WhileTheServerPlaysTheHandIsAwayAndNothingIsAsked) {
   sitDown();
   myTurn();

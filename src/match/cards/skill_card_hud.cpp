@@ -130,6 +130,9 @@ void SkillCardHud::listenToMatch() {
   main.at<CardValuesChanged>(*this, [this](const CardValuesChanged&) { ResetSkillCardViewData(); });
   main.at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { OnClick_Cancel(); });
   main.at<FullHandWaits>(*this, [this](FullHandWaits) { return start(whenDecided()); });
+  main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (popup_) popup_->withdraw();
+  });
 }
 
 Routine SkillCardHud::whenDecided() {

@@ -147,6 +147,10 @@ void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
 void ingame_popup_manager::CloseCurPopupForBattleResult() {
   if (_curPopupObject && ingamePopupTemplate(_curPopupType).endsWithMatch) _curPopupObject->Cancel();
   if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();
+  // Nobody waits for an answer any more, and an offer's clock would light the board behind the result.
+  for (const auto& [type, popup] : _popupObjMap)
+    if (popup && (ingamePopupTemplate(type).notDuringAutoPlay || type == INGAME_POPUP_TYPE::DICE_USE))
+      popup->SimpleCancel();
 }
 
 // --- the board behind them

@@ -164,6 +164,25 @@ TEST_F(OfferPopups, AddBetsUpInTheirGalaxy) {
   picture("bet_in_galaxy");
 }
 
+struct OpenOffer : OfferPopups, testing::WithParamInterface<const char*> {};
+
+TEST_P(OpenOffer, EndsWithTheMatch) {
+  beginIn(ranked, "\nblock 4 owner=2 grade=1\nGIVE_TURN toId=1 remainedCycle=9\n" + std::string(GetParam()) +
+                      " playerID=1\nwait 1");
+  ASSERT_TRUE(popups().IsWaitingDecision());
+  send(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
+      "playResultInfoList[0]._isWin=true");
+  pass(13);
+  picture("offer_gone_with_the_match");
+  EXPECT_FALSE(popups().IsPopupOpen());
+  EXPECT_TRUE(shown("img_blackbox")) << "behind the result";
+  EXPECT_THAT(requests(), IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(Kinds, OpenOffer,
+                         testing::Values("LOAN amount=5000000 causeValue=-1", "BUYOUT blockId=4",
+                                         "OVER_LIMIT_BETTING"));
+
 TEST_F(OfferPopups, TakeNoBailThatHasNoPrice) {
   beginIn(
       ranked,

@@ -102,7 +102,6 @@ void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _darkensBoard = false;
   _byMembership->changed.set(
       [this] {
         _useMembership = _byMembership->value();
@@ -112,6 +111,7 @@ void popup_rank_shield::Init(ingame_popup_manager& popups) {
 }
 
 void popup_rank_shield::OnShow() {
+  _darkensBoard = !main()._isGameEnd;  // the result has done so
   _now->setText(text::format("{0:N0}", main().PreRankpointLadder));
   _then->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
   _price = PriceOf(main().LoseRankpointLadder);

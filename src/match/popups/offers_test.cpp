@@ -164,6 +164,16 @@ TEST_F(OfferPopups, AddBetsUpInTheirGalaxy) {
   picture("bet_in_galaxy");
 }
 
+TEST_F(OfferPopups, KeepTheBoardCoveredWhenTheTimeOfTheFirstIsOver) {
+  beginIn(ranked);
+  popups().Show(TYPE::EXIT), pass(5);
+  popups().Show(TYPE::RANK_SHIELD), pass(7);
+  EXPECT_FALSE(shown("INGAME_POPUP_EXIT"));
+  EXPECT_TRUE(shown("img_blackbox"));
+  popups().CurPopupObject()->Cancel(), pass(1);
+  EXPECT_FALSE(shown("img_blackbox"));
+}
+
 struct OpenOffer : OfferPopups, testing::WithParamInterface<const char*> {};
 
 TEST_P(OpenOffer, EndsWithTheMatch) {

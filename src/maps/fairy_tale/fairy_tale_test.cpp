@@ -42,6 +42,16 @@ TEST_F(FairyTale, TheGoalOfASecondWalkStaysMarked) {
   settle();
 }
 
+TEST_F(FairyTale, HerNextStepsAreShownUntilTheThrow) {
+  begin("room mapID=141");
+  play(
+      "GIVE_TURN toId=1 remainedCycle=5 diceNum=1 isFairyTurn=true\nPAUSE_TURN playerID=1 bIs=false\n"
+      "wait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_MOVABLE_DICE_NUM"));
+  play("THROW_DICE playerID=1 dice1=3 throwDiceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
+  EXPECT_FALSE(shown("INGAME_ALERT_MOVABLE_DICE_NUM") || main()._blocks.at(0)->IsDark);
+}
+
 TEST_F(FairyTale, WhoComesBackKeepsTheWishesThatAreLeft) {
   StringManager::Instance().LoadData("kr", true);
   begin("room mapID=141");

@@ -232,6 +232,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     return;
   if (bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
   _isShowBlockTollUIByDice = bShow;
+  if (bShow && _main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
   bool isTaken = false;
   _main->moment(ReachAsked{bShow, _movableBlockNumber, isTaken});
   if (bShow && isTaken) return object().get<BlockHighlight>()->ChangeAllBlockDark(true);
@@ -243,9 +244,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
     return;
   }
   const Player* me = _main->Viewer();
-  if (_main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE || !me ||
-      me->PrisonRemainedCount() != 0)
-    return;
+  if (!me || me->PrisonRemainedCount() != 0) return;
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const BUFF_INFO& buff = me->GetBuffInfo();
   const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = wholeNumber(buff.value);

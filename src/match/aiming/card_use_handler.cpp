@@ -54,12 +54,15 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
 }
 
 // The rules on this device name no place.
-void takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
+bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
   auto& cards = handOf(main, p.playerID).cards;
   const ptrdiff_t place = p.skillIndex == -1 ? std::ranges::find(cards, inUse) - cards.begin() : p.skillIndex;
-  if (place < 0 || place >= std::ssize(cards) || cards[place]->skillId != p.skillId)
-    return engine::logError("recv use skillcard Error skillid " + std::to_string(p.skillId));
+  if (place < 0 || place >= std::ssize(cards) || cards[place]->skillId != p.skillId) {
+    engine::logError("recv use skillcard Error skillid " + std::to_string(p.skillId));
+    return false;
+  }
   cards.erase(cards.begin() + place);
+  return true;
 }
 
 engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD p) {
@@ -85,9 +88,9 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
     user.PlayInfo()._usedCharSkill = true;
   else if (p.isSupportSkill)
     user.PlayInfo()._usedSupportSkill = true;
-  else if (!goesBack)  // that one is counted as it leaves
+  else if (isOwn ? p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)
+                 : !goesBack)  // that one is counted as it leaves
     user.SetSkillCount(std::max(user.SkillCount() - 1, 0));
-  if (isOwn && isOfHand(p) && p.result == Result::RC_SUCCESS) takeFromHand(main, p, inUse);
   co_await main.moment(CardUsed{p, record});
 
   if (isOwn && p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});

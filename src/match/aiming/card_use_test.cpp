@@ -158,9 +158,13 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
 }
 
 TEST_F(CardInPlay, AnAnswerThatFitsNoCardOfTheHandLeavesItAlone) {
-  play("USE_SKILLCARD playerID=1 skillIndex=0 skillId=6\nUSE_SKILLCARD playerID=1 skillIndex=7 skillId=4");
+  use(2);
+  play(
+      "USE_SKILLCARD playerID=1 skillIndex=0 skillId=6\nUSE_SKILLCARD playerID=1 skillIndex=7 skillId=4\n"
+      "THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1\nwait 0.5");
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("skillid 6"), HasSubstr("skillid 4")));
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+  EXPECT_EQ(player(1).SkillCount(), 3);
 }
 
 TEST_F(CardInPlay, AScriptGivesAPlayerAndABlockAroundThem) {

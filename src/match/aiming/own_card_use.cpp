@@ -115,7 +115,8 @@ void OwnCardUse::spend(const CardUsed& use) {
     button->RefreshState();
     forgetUsedCard(button->UIMsgSkillCard);
   } else if (use.p.result == P_GC_USE_SKILLCARD::Result::RC_SUCCESS) {
-    forgetUsedCard(hand().CurUseSkillCard);
+    // An answer that fits another card leaves this one to be put back.
+    if (hand().placeOf(hand().CurUseSkillCard) == -1) forgetUsedCard(hand().CurUseSkillCard);
     hand().dropSpentCards(0.1f);
     hand().ProcessSkillCardActive();
   }

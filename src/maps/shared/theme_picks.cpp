@@ -33,7 +33,7 @@ PickOptions picks::ofItem(EType kind) {
 
 PickOptions picks::ofOffer(const ingame_main& main, int32_t answeredBy) {
   PickOptions options = ofItem(EType::Skill);
-  options.withoutCancelBar = {playersByOwner, blocksByOwner};
+  options.withoutCancelBar = {playersByOwner, blocksInRange, blocksByOwner};
   options.isTimed = true;
   options.isOver = [&main, answeredBy] {
     return main.HasPacket(answeredBy) || main.HasPacket(Packet_GC::GC_GAME_END) || main._isGameEnd;

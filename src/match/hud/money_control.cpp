@@ -192,7 +192,7 @@ Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
       coins->setActive(false);
       coins->setActive(true);
     }
-    showMoneyBox(*block, true);
+    showMoneyBox(*block, _stage->main().state<MatchPots>().ChargedTax > 0);  // or somebody was quicker
   }
   RefreshIngameRankUI();
 }

@@ -164,6 +164,18 @@ TEST_F(Panels, KeepTheMoneyBoxAndTheStakesInTheModel) {
   EXPECT_EQ(main().state<MatchPots>().ChargedTax, 0);
 }
 
+TEST_F(Panels, ShowNoMoneyBoxThatSomebodyHasEmptied) {
+  begin();
+  const auto box = [this] { return shown("INGAME_STATUS_ALERT_REWARD").alive(); };
+  send("PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=10000000 curAmount=3000000");
+  EXPECT_TRUE(passUntil(box, 10));
+  send(
+      "PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=7000000 curAmount=3000000\n"
+      "GET_REWARD playerID=2 toBeforeMoney=10000000 amount=6000000");
+  pass(8);
+  EXPECT_FALSE(box());
+}
+
 TEST_F(Panels, ComeBackAsTheyWere) {
   begin(room(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO) +
         "APPLY_START_ITEM\nGIVE_TURN toId=1 remainedCycle=9 diceNum=3\nPAUSE_TURN playerID=1 bIs=false\n"

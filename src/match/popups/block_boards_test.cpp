@@ -215,6 +215,7 @@ TEST_F(BlockBoards, TheCowKingsStepMayBeAnything) {
       {2, 2, "normal", "Tolls x1.4", "none"},
       {1, 99, "active", "Tolls x0", "active"},
       {1, 3, "active", "Tolls x1.6", "active"},
+      {-1, 3, "none", "Tolls x0", "none"},
   };
   for (const auto& [owner, step, look, toll, effect] : cases) {
     theme.cowKing = {owner, step, 1};

@@ -278,13 +278,15 @@ void popup_block_info::FillCowkingInfo(const Block& block) {
   Object& board = *_cowkingBlockInfoObj;
   open(board, block);
   const auto& held = _facts.cowKing;
+  const bool isOwned = held && held->owner != -1;
   const COW_KING_DATA* row = held ? tables.GetCowkingData(held->ownerCount, IsTeamMatch()) : nullptr;
   const int32_t step = row ? held->cowkingStep : 0;
-  const bool hasValue = step >= 1 && step <= std::ssize(row->value);  // after a lost connection the step is 0
+  const bool hasValue =  // after a lost connection the step is 0
+      isOwned && step >= 1 && step <= std::ssize(row->value);
   constexpr int32_t stepOfEffect = 8;
   const RUVS_DATA* needed = tables._mapRuvsData.find(stepOfEffect);
 
-  const std::string_view state = !held ? "none" : main().IsOnMySide(held->owner) ? "active" : "normal";
+  const std::string_view state = !isOwned ? "none" : main().IsOnMySide(held->owner) ? "active" : "normal";
   const auto showGroup = [&](const std::string& group, std::string_view shown, const std::string& text) {
     for (const char* look : {"none", "normal", "active"}) show(board, group + '/' + look, look == shown);
     say(board, text::format("{0}/{1}/text_money", group, shown), text);

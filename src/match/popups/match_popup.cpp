@@ -119,10 +119,12 @@ void popup_base::beginToClose() {
   BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
   popups().ResetCurPopup(*this);
   if (!_darkensBoard) return;
-  bool isCovered = false;  // another one may have been open below it
+  // Another one may have been open below it; but a choice that is made on the board has brightened it.
+  const auto backdrop = popups().panel() ? popups().panel()->find("img_blackbox") : nullptr;
+  bool isCovered = false;
   for (int32_t type = INGAME_POPUP_TYPE::NONE; type < INGAME_POPUP_TYPE::MAX; ++type)
     if (const auto other = popups().GetActivePopup(type)) isCovered |= other->_isShow && other->_darkensBoard;
-  popups().ActiveBaseUI(!isCovered);
+  popups().ActiveBaseUI(!isCovered || !backdrop || !backdrop->active());
 }
 
 void popup_base::answer(bool bOk) {

@@ -53,8 +53,9 @@ const TemplateClass<popup_guild_raid_boss_appear> entrance{
     "INGAME_GUILD_RAID_BOSS_APPEAR",
     {{"OnBgAnimationStart", &popup_guild_raid_boss_appear::OnBgAnimationStart}}};
 
+// Asked for once in a match, which may be shown anew before they come.
 struct Profiles {
-  bool areAsked = false;  // once for each match, however often it is shown anew
+  bool areAsked = false, areAwaited = false;
 };
 
 class Opening : public engine::Component {
@@ -65,14 +66,12 @@ class Opening : public engine::Component {
   ingame_main& main() const { return _stage->main(); }
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
   void askForProfiles();
-  void OnFinishSendGetUsersInfo(const web::Outcome<ReceiveGetUsersInfoPacket>& reply);
   Routine introduce(OpeningDue);
   Routine bossAppears();
   Routine changeBackground();
   Routine ApplyTodaySkillCard();
 
   engine::Ref<MatchStage> _stage;
-  bool awaitsProfiles_ = false;
 };
 const MatchView<Opening> view{1280};
 
@@ -85,28 +84,15 @@ void Opening::created() {
   });
 }
 
-void Opening::askForProfiles() {
-  if (!main().server().hasProfiles() || std::exchange(main().state<Profiles>().areAsked, true)) return;
-  std::string accounts;
-  for (const auto& player : main()._players)
-    if (player->PlayerID() > 0) accounts += std::to_string(player->PlayerID()) + ',';
-  awaitsProfiles_ = true;
-  WebNetworkMgr::SendGetUsersInfo(
-      [self = engine::Ref<Opening>(this)](const auto& reply) {
-        if (self) self->OnFinishSendGetUsersInfo(reply);
-      },
-      accounts, false);
-}
-
-void Opening::OnFinishSendGetUsersInfo(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
-  awaitsProfiles_ = false;
+void OnFinishSendGetUsersInfo(ingame_main& main, const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
+  main.state<Profiles>().areAwaited = false;
   if (!reply) return;
   for (const UserInfo& user : reply->lstUserInfo) {
     FriendManager::instance().UpdateUserPic(user);
     if (TextureManager& pictures = TextureManager::instance();
         !user.picture_reject_flag && !user.picture_url.empty())
       pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url));
-    if (Player* player = main().GetPlayer(user._userkey64)) {
+    if (Player* player = main.GetPlayer(user._userkey64)) {
       player->Rank = user.rank;
       player->Rankpoint = user.rankpoint;
       player->SetCountryCode(user.mcc);
@@ -114,8 +100,23 @@ void Opening::OnFinishSendGetUsersInfo(const web::Outcome<ReceiveGetUsersInfoPac
   }
 }
 
+void Opening::askForProfiles() {
+  Profiles& profiles = main().state<Profiles>();
+  if (!main().server().hasProfiles() || std::exchange(profiles.areAsked, true)) return;
+  std::string accounts;
+  for (const auto& player : main()._players)
+    if (player->PlayerID() > 0) accounts += std::to_string(player->PlayerID()) + ',';
+  profiles.areAwaited = true;
+  WebNetworkMgr::SendGetUsersInfo(
+      [match = engine::Ref<ingame_main>(main())](const auto& reply) {
+        if (match) OnFinishSendGetUsersInfo(*match, reply);
+      },
+      accounts, false);
+}
+
 Routine Opening::introduce(OpeningDue) {
-  co_await engine::until([this] { return !awaitsProfiles_; });  // the request ends by itself
+  // The request ends by itself.
+  co_await engine::until([this] { return !main().state<Profiles>().areAwaited; });
   GameGlobal::Instance().HideLoadingPopup();
   if (gameState<StoryMatch>().isPlaying) co_return;
   const std::string path = popup_choose_first_player::templateOf(room().playType);

@@ -214,6 +214,17 @@ TEST_F(Rejoin, AfterARestartWithAPopupOverTheTitle) {
   awaitReturn();
 }
 
+TEST_F(Rejoin, TheProfilesMayComeAfterTheMatch) {
+  constexpr int32_t country = 450;
+  player().userInfo.mcc = country;
+  enterPlayed(Type::PLAY_TYPE_AI_2);
+  restart();
+  servers().delay("/friend/GetUsersInfo", 8);
+  signIn(), awaitReturn();
+  EXPECT_NE(main()->Viewer()->CountryCode(), country);
+  waitUntil([this] { return main()->Viewer()->CountryCode() == country; }, 10);
+}
+
 TEST_F(Rejoin, DuringTheOpening) {
   enter(Type::PLAY_TYPE_AI_4);
   waitUntil([this] { return main() && main()->_isLoadEnd; }, 30);

@@ -85,6 +85,7 @@ class CardUseShow : public engine::Component {
   Ref<MatchStage> _stage;
   Ref<Object> _infinitySkillPopup, _goCharSkillAlert;
   Ref<UIMessageSkillCard> panelCard_;
+  uint32_t flights_ = 0;
 };
 const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
 const MatchView<CardUseShow> matchView{1245};
@@ -187,13 +188,15 @@ Routine CardUseShow::flyCard(CardUsed use, int32_t startTurnEnhance, bool useTra
   const std::string name = "INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF";
   const auto alert = childFrom(card->object(), name, "Prefab/" + name);
   card->SetSkillData(_main->GetPlayer(use.p.playerID), asShown(use, startTurnEnhance));
+  const std::shared_ptr<HeldCard> used = card->held();
+  const uint32_t flight = ++flights_;
   card->object().setActive(true);
   alert->setActive(!enchantment.empty());
   writePart(alert, "text_02", enchantment);
   co_await card->HudUseCardAnimation(_stage->GetHUDIndex(use.p.playerID) + 1,
                                      use.p.isActiveInfinityState >= 0, useTransform);
-  alert->setActive(false);
-  card->ShowIcons(false);
+  if (flight == flights_) alert->setActive(false);
+  if (card->held() == used) card->ShowIcons(false);
 }
 
 Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t skillId) {
@@ -208,17 +211,19 @@ Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t ski
 
 void CardUseShow::dressPanel(const Player& user) const {
   ApplyTeamColorForUI(*_goCharSkillAlert, _stage->GetColorIndex(user.PlayerID()));
-  if (!user.EquipInfo().enableHiddenCard) return;
   const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
-  const CHARACTER_SKILL_INFO* row =
-      character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
-                                : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
+  const bool hasArt = user.EquipInfo().enableHiddenCard;
+  const CHARACTER_SKILL_INFO* row = nullptr;
+  if (hasArt)
+    row = character.hidden_card < 1
+              ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+              : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
   const auto artOf = [](const CHARACTER_SKILL_INFO* skill) {
     const bool isNamed = skill && !skill->spriteName.view().empty();
     return isNamed ? engine::assets::sprite(skill->atlasPath.view(), skill->spriteName.view()) : nullptr;
   };
-  if (const auto* plain = tables.DefaultItemCharacter(); plain && !artOf(row))
+  if (const auto* plain = tables.DefaultItemCharacter(); hasArt && plain && !artOf(row))
     if (const auto* other = tables.GetCharacterSkillInfo(plain->itemInfoID, character.grade); artOf(other))
       row = other;
 

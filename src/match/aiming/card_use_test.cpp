@@ -6,6 +6,7 @@
 #include "match/aiming/card_use_effects.h"
 #include "match/aiming/target_picker.h"
 #include "match/aiming/test_cards.h"
+#include "match/cards/card_director.h"
 #include "match/core/match_pots.h"
 #include "match/history/used_history.h"
 #include "match/pieces/buff_effect_control.h"
@@ -157,6 +158,16 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   EXPECT_THAT(decisions(), IsEmpty());
 }
 
+TEST_F(CardInPlay, LeavesTheDiceFreeThoughTheServerPlaysBeforeItsAnswer) {
+  use(2);
+  play(
+      "AUTO_PLAY playerID=1 on=true\nUSE_SKILLCARD playerID=1 skillIndex=2 skillId=1 targetBlockID=-1\n"
+      "PAUSE_TURN playerID=1 bIs=false\nAUTO_PLAY playerID=1 on=false");
+  pass(2);
+  EXPECT_TRUE(stage()._diceControl->IsActive());
+  EXPECT_FALSE(stage()._diceControl->IsRollBtnLock.get());
+}
+
 TEST_F(CardInPlay, AnAnswerThatFitsNoCardOfTheHandLeavesItAlone) {
   use(2);
   play(
@@ -236,6 +247,19 @@ TEST_F(CardInPlay, AnotherPlayersCardAndSkillAreSeen) {
   }
   EXPECT_TRUE(player(2).PlayInfo()._usedCharSkill);
   EXPECT_EQ(player(2).SkillCount(), 2);
+}
+
+TEST_F(CardInPlay, OneThatIsDrawnIsSeenThoughTheLastWasStillShown) {
+  send(
+      "USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1 enchantAbilityId=1 isUseTransform=true\n"
+      "TAKE_SKILLCARD playerID=1 skillID=24");
+  const UIMessageSkillCard& card = *main().object().get<CardTable>()->_drawedSkillCard;
+  ASSERT_TRUE(passUntil([&] { return card.SkillID() == 24; }, 3));
+  pass(0.3);
+  EXPECT_TRUE(card.object().active());
+  EXPECT_FALSE(shown("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF"));
+  picture("next_card");
+  settle();
 }
 
 TEST_F(CardInPlay, AnImprintIsToldBeforeItsCard) {

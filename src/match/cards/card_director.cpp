@@ -43,9 +43,10 @@ Ref<Object> hiddenFrom(Object& parent, const std::string& path) {
 HeldCard plainCard(int32_t skillId) { return {.skillId = skillId, .parameter = defaultParameterOf(skillId)}; }
 
 Routine showAlone(UIMessageSkillCard& card, std::string clip) {
+  const std::shared_ptr<HeldCard> shown = card.held();
   card.object().setActive(true);
   co_await card.PlayAnimation(clip);
-  card.object().setActive(false);
+  if (card.held() == shown) card.object().setActive(false);
 }
 
 }  // namespace

@@ -216,17 +216,21 @@ void Card::CancelUse() {
   util::WaitAnimation(object(), "ingame_skillcard_normal");
 }
 
+// Others go on meanwhile, and may need the view for the next card.
 Routine Card::HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform) {
+  const std::shared_ptr<HeldCard> used = card_;
   co_await PlayAnimation(text::format(isInfinity     ? "ingame_skillcard_opponent_infinity_hud_0{0}"
                                       : useTransform ? "ingame_skillcard_opponent_transform_hud_0{0}"
                                                      : "ingame_skillcard_opponent_use_hud_0{0}",
                                       hudIndex));
-  if (useTransform) co_await PlayTransform();
-  object().setActive(false);
+  if (useTransform && card_ == used) co_await PlayTransform();
+  if (card_ == used) object().setActive(false);
 }
 
 Routine Card::PlayTransform() {
+  const std::shared_ptr<HeldCard> used = card_;
   co_await PlayAnimation("ingame_skillcard_transform_use_1");
+  if (card_ != used) co_return;
   SetSkillTransformDesc();
   co_await PlayAnimation("ingame_skillcard_transform_use_2");
 }

@@ -161,13 +161,13 @@ void dice_control::OnGetTurn(Player& player) {
   start(ProcessLimitTime(), "ProcessLimitTime");
 }
 
-// Whoever the message names: the button is that of who has the turn.
+// Whoever the message names: the button is that of who has the turn. While the server plays it stays hidden,
+// but the player may take over before the next message.
 void dice_control::OnPauseTurn(Player& player, bool bIs) {
   _isPausedTurn = bIs;
   const ingame_main& main = _stage->main();
-  if (bIs || !main.IsOwnerTurn()) return;
   const int32_t phase = main.CurTurnPhase.get();
-  if (phase == Phase::DICE_PHASE || main.IsAutoPlay) return;
+  if (bIs || !main.IsOwnerTurn() || phase == Phase::DICE_PHASE) return;
   const Player* const mover = main.GetPlayer(main._currentTurnUserId);
   CheckDiceType((mover ? *mover : player).MicroCtrlValue, main._currentTurnUserId);
   if (phase == Phase::BEFORE_SKILL_PHASE && !IsActive()) ShowButtonForCount();

@@ -284,6 +284,8 @@ Routine ProcessBankrupt(ingame_main& main, Player& player, P_GC_BANKRUPT p) {
   loseGoldCow(main, p.playerID);
   loseBlocks(main, p.playerID);
   if (p.playerID == main.CurrentMyPlayerID) {
+    main.IsAutoPlay = false;  // nothing is left to play, and nobody would answer who asks for its end
+    main._autoPlayOffCalledTurn = -1;
     main.GainExp = p.exp;
     main.LoseRankpointLadder = std::min(main.PreRankpointLadder, -p.ladderpoint);
   }

@@ -98,6 +98,18 @@ TEST_F(MatchCore, TheEndTakesTheWayOutAwayWhenItArrives) {
   EXPECT_FALSE(shown("btn_quick_start"));
 }
 
+TEST_F(MatchCore, WhoIsOutHasNoAutoPlayToEnd) {
+  begin("room seats=3\nGIVE_TURN toId=1 remainedCycle=9\nAUTO_PLAY playerID=1 on=true\nwait 2");
+  tap("btn_auto_progress"), requests();
+  play("BANKRUPT playerID=1 causeType=-1\nwait 12\nGIVE_TURN playerID=1 toId=2 remainedCycle=7\nwait 3");
+  EXPECT_FALSE(shown("auto_progress"));
+  EXPECT_TRUE(shown("btn_quick_start"));
+  EXPECT_THAT(requests(), ElementsAre());
+  play("AUTO_PLAY playerID=1 on=true byApplicationPause=true");
+  EXPECT_FALSE(main().IsAutoPlay);
+  picture("out");
+}
+
 TEST_F(MatchCore, TheEndClosesAnOpenQuestionWhenItArrives) {
   begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_2) + "\nGIVE_TURN toId=1 remainedCycle=9");
   ingame_popup_manager& popups = ingame_popup_manager::of(main());

@@ -81,7 +81,8 @@ Routine Deferred_GC_AUTO_PLAY(ingame_main& main, P_GC_AUTO_PLAY p) {
   } else if (p.byApplicationPause) {
     timeScale = catchingUp;
   }
-  main.IsAutoPlay = p.on;
+  const Player* player = main.GetPlayer(p.playerID);
+  main.IsAutoPlay = p.on && !(player && player->Bankruptcy);
 }
 const MatchHandler autoPlay{Deferred_GC_AUTO_PLAY};
 

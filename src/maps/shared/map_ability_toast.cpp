@@ -18,6 +18,7 @@
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
+#include "match/talk/ingame_chat.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
@@ -431,8 +432,11 @@ Routine MapAbilityToast::ChangePhaseMagicGirl(Fired fired) {
     return ingame_popup_manager::of(main()).IsPopupOpen() || (banner && banner->activeInHierarchy());
   };
   for (int tenths = 0; tenths < 150 && isCovered(); ++tenths) co_await engine::seconds(0.1);
+  const auto chat = ingame_chat::current();
+  if (chat) chat->Active(false);
   const Change change{"ingame_Magic_girl_change", "ingame_Magic_girl_B_idle"};
   co_await changeBackground(fired, change);
+  if (chat) chat->Active(true);
 }
 
 }  // namespace

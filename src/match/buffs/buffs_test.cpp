@@ -587,6 +587,8 @@ TEST_F(Buffs, EveryTameFollowsItsPlayerAndCountsDown) {
   EXPECT_NEAR(figure(1, BFT_CASPER)->worldPosition().y, stage().GetRegion(10)->worldPosition().y, 0.1);
   play(command(29, "1,258,7"));
   EXPECT_EQ(turns(), "7");
+  play(command(29, "1,258,-1") + "\nGIVE_TURN playerID=2 toId=1\nGIVE_TURN playerID=1 toId=2");
+  EXPECT_EQ(turns(), "∞");
   play(
       "REMOVE_TAME_FROM_CHAR targetPlayerId=2 buffType=266\nREMOVE_TAME_FROM_CHAR targetPlayerId=1 "
       "buffType=258");

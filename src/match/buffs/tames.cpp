@@ -249,7 +249,8 @@ void Tames::showTurns(const TameObject& tame) const {
 void Tames::SetSkillTurn(int64_t playerID) const {
   for (const BUFF_INFO& buff : _stage->main().ExpectPlayer(playerID).TameBuff.GetTameBuffInfos())
     if (const auto figure = GetActiveTameObject(playerID, buff.buffType))
-      writePart(figure->get<alert_control>()->CurAlert(), "skill_turn", std::to_string(buff.remainTurnCount));
+      writePart(figure->get<alert_control>()->CurAlert(), "skill_turn",
+                buff.remainTurnCount < 0 ? "∞" : std::to_string(buff.remainTurnCount));
 }
 
 void Tames::PlayAni(int64_t playerID, int32_t buffType, std::string_view playAni) const {

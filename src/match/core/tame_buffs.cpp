@@ -40,7 +40,7 @@ void TameBuffs::SetRemainCount(int32_t buffType, int32_t turns) {
 
 void TameBuffs::DecreaseBuffRemainCount() {
   for (BUFF_INFO& tame : _tameBuffInfos)
-    if (tame.remainTurnCount > INT32_MIN) --tame.remainTurnCount;
+    if (tame.remainTurnCount > 0) --tame.remainTurnCount;  // below 0 a tame is endless
 }
 
 void TameBuffs::takeOver(const USER_PLAY_INFO& playInfo) {

@@ -126,6 +126,15 @@ TEST_F(CardInPlay, ComesBackWhenItIsCancelledOrRefused) {
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
 }
 
+TEST_F(CardInPlay, AnotherOneIsReadAfterwardsWithoutHoldingTheRoll) {
+  use(2);
+  play("USE_SKILLCARD playerID=1 skillIndex=2 skillId=1 targetBlockID=-1");
+  hand().cards().at(0)->VisibleSkillCard();
+  play("PAUSE_TURN playerID=1 bIs=false\nwait 0.3");
+  picture("reads_another");
+  EXPECT_TRUE(hand().VisibleSkillCard() && !stage()._diceControl->IsRollBtnLock);
+}
+
 TEST_F(CardInPlay, GoesBackToTheDeckAndIsCountedOnceWhenItIsAvoided) {
   use(2);
   play(

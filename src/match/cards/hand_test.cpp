@@ -228,7 +228,7 @@ TEST_F(HandOfCards, AnotherCardWaitsForTheDiscard) {
   EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15, 1));
   play("REMOVE_SKILLCARD playerID=1 skillIdx=0"), pass(0.4);
   requests();
-  tap("skillcard_location_02"), tap("btn_ok", "drop"), pass(1);
+  tap("skillcard_location_02"), picture("one_more"), tap("btn_ok", "drop"), pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=1")) << "there is still one too many";
   play("REMOVE_SKILLCARD playerID=1 skillIdx=1");
   EXPECT_THAT(seen(), ElementsAre(9, 15, 1));

@@ -53,6 +53,11 @@ bool SkillCardHud::isCharSkillAlertShown() const { return _goCharSkillAlert && _
 
 void SkillCardHud::RollButtonLock(bool isLock) const { _stage->_diceControl->ButtonLock(isLock); }
 
+bool SkillCardHud::holdsRoll() const {
+  return _visibleSkillCard && (_inGame->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE ||
+                               buttonOf(*_visibleSkillCard));
+}
+
 void SkillCardHud::holdRollForCard() const {
   RollButtonLock(true);
   SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TRY");

@@ -107,7 +107,7 @@ void SkillCardHud::listenToMatch() {
   main.CurTurnPhase.stream().listen(*this, [this](int32_t) { ProcessSkillCardActive(); });
   main.after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN&) {
     ProcessSkillCardActive();
-    if (_visibleSkillCard && !CurUseSkillCard && _inGame->IsOwnerTurn()) RollButtonLock(true);
+    if (holdsRoll() && !CurUseSkillCard && _inGame->IsOwnerTurn()) RollButtonLock(true);
   });
   main.after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
     if (p.playerID == holder_) ProcessSkillCardState();

@@ -96,6 +96,7 @@ class SkillCardHud : public engine::Component {
   // --- the open card, and cancelling
   const Card& VisibleSkillCard() const { return _visibleSkillCard; }
   void SetVisibleSkillCardObj(const Card& card);  // none only forgets it
+  bool holdsRoll() const;                         // a card of the hand does until one has been used
   void holdRollForCard() const;                   // and tells the others that the player thinks about one
   void clearTheWay() const;                       // of whatever else is open over the board
   void Empty_Click();

@@ -293,7 +293,8 @@ void Card::SetCurrentTurnEnhance(int32_t turnCount) {
 void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
   if (!_isEnable || !IsTurnEnchance()) return;
   SetCurrentTurnEnhance(TurnEnhance());
-  const bool isOpen = card_->kind == HeldCard::Kind::hand && hand() && hand()->VisibleSkillCard().get() == this;
+  const bool isOpen =
+      card_->kind == HeldCard::Kind::hand && hand() && hand()->VisibleSkillCard().get() == this;
   _counter->setActive(!isOpen && !IsCharSkill());  // its button has one
   if (!isTurnChange || !isEffect || !activeAndEnabled()) return;
   stop("flash");

@@ -30,7 +30,9 @@ int32_t remainedCycle(const ingame_main& main) {
   return main._remainedCycle >= 0 ? main._remainedCycle : main.MapLogicInfo().battleTotalCycle;
 }
 
-bool growsByTurns(int32_t skillId) { return DataManager::get()._dicSkillTurnEnhance.find(skillId) != nullptr; }
+bool growsByTurns(int32_t skillId) {
+  return DataManager::get()._dicSkillTurnEnhance.find(skillId) != nullptr;
+}
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, const USER_ITEM_SKILL& owned,
                                         HeldCard::Kind kind) {
@@ -149,7 +151,8 @@ const CHARACTER_SKILL_INFO* characterSkillOf(const Player& player) {
 
 std::shared_ptr<HeldCard> bringIntoPlay(const ingame_main& main, HeldCard card) {
   // 0 is also what a server leaves of a card that does not grow.
-  if (card.startTurnEnhance < 1) card.startTurnEnhance = growsByTurns(card.skillId) ? remainedCycle(main) : -1;
+  if (card.startTurnEnhance < 1)
+    card.startTurnEnhance = growsByTurns(card.skillId) ? remainedCycle(main) : -1;
   // The rules server on this device tells no states.
   if (!main.server().isOnline()) card.useRestriction = Restriction::SUT_ENABLE_USE;
   return std::make_shared<HeldCard>(std::move(card));

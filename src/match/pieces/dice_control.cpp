@@ -177,7 +177,7 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
 // Before a throw: an open card, or a panel of the map's theme.
 bool dice_control::isHeldByChoice() const {
   const ingame_main& main = _stage->main();
-  return SkillCardHud::of(main)->VisibleSkillCard() || main.state<MatchHolds>().isMapPanelOpen;
+  return SkillCardHud::of(main)->holdsRoll() || main.state<MatchHolds>().isMapPanelOpen;
 }
 
 // Whoever lets the time run out twice in a row has left the dice to chance for good.

@@ -13,6 +13,7 @@
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "ui/lock_checks.h"
+#include "widgets/panel.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -22,8 +23,11 @@ constexpr int32_t plainCharacter = 1, lentCharacter = 51;
 class popup_select_ad_char : public popup_base {
  public:
   void Init(ingame_popup_manager& popups) override {
+    constexpr int beforeTheTutor = 60;
     popup_base::Init(popups);
     _takesBackKey = false;
+    for (const auto& part : object().allInChildren<widget::Panel>(true))
+      part->setDepth(part->depth() + beforeTheTutor);
     items::onTap(*object().find("btn_ok"), *this, [this] { askAgain(true); });
     items::onTap(*object().find("btn_ad_upgrade"), *this, [this] { SelectAd(); });
     items::onTap(*object().find("CONFIRM_POPUP/btn_cancel"), *this, [this] { askAgain(false); });

@@ -2,6 +2,7 @@
 #include "app/privileges.h"
 #include "engine/settings.h"
 #include "match/core/ingame_main.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "net/messages/story.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -77,6 +78,16 @@ TEST_F(FirstMatch, DoesNotAskAgainWhatWasAnsweredBeforeItWasLeft) {
 TEST_F(FirstMatch, LeavesTheWayOutFreeWhenTheConnectionIsLost) {
   begin(), servers().cut(), pass(5), picture("match_cut");
   EXPECT_TRUE(canTap("btn_ok")) << "in front of the tutor";
+}
+
+TEST_F(FirstMatch, OffersAnotherCharacterInFrontOfTheTutor) {
+  begin();
+  ingame_popup_manager::of(*world().findComponent<ingame_main>()).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+  pass(1), picture("match_advert");
+  EXPECT_TRUE(canTap("btn_ad_upgrade"));
+  tap("INGAME_TUTORIAL_AD/btn_ok"), pass(0.3), picture("match_advert_asks");
+  tap("CONFIRM_POPUP/btn_ok"), pass(1);
+  EXPECT_FALSE(sees("btn_ad_upgrade"));
 }
 
 struct KoreanFirstMatch : FirstMatch {

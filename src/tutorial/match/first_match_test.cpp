@@ -1,9 +1,13 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
+#include "data/records/rows_ads.h"
+#include "data/tables/data_manager.h"
 #include "engine/settings.h"
+#include "items/owned/inventory.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/story.h"
+#include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -88,6 +92,28 @@ TEST_F(FirstMatch, OffersAnotherCharacterInFrontOfTheTutor) {
   tap("INGAME_TUTORIAL_AD/btn_ok"), pass(0.3), picture("match_advert_asks");
   tap("CONFIRM_POPUP/btn_ok"), pass(1);
   EXPECT_FALSE(sees("btn_ad_upgrade"));
+}
+
+TEST_F(FirstMatch, LendsAStrongerCharacterForAnAdvert) {
+  begin();
+  // No table of the samples has such an advert.
+  const_cast<ADS_INFO&>(DataManager::get()._adsInfoList[0]).type = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
+  AdsManager::Initialize();
+  waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_TUTORIAL_CHAR); }), pass(0.2);
+  const USER_ITEM_CHARACTER plain = GameGlobal::Instance().EquipInfo.character;
+  servers().replace([&](servers::Player& to, const P_CG_USE_ADVERTISING& request) {
+    P_GC_USE_ADVERTISING reply;
+    reply.advertisingType = request.advertisingType, reply.deleteCharacterSeq = plain.seq;
+    reply.userItemInfo = plain, reply.userItemInfo.seq = 987, reply.userItemInfo.iteminfo_char_ID = 51;
+    to.send(reply);
+  });
+  ingame_main& match = *world().findComponent<ingame_main>();
+  ingame_popup_manager::of(match).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+  tap("btn_ad_upgrade"), waitFor("not a real advert"), tap("btn_ok"), pass(3);
+  picture("match_advert_lent");
+  EXPECT_FALSE(sees("btn_ad_upgrade"));
+  EXPECT_EQ(GameGlobal::Instance().EquipInfo.character.seq, 987);
+  EXPECT_FALSE(inventory().GetCharacter(plain.seq, false));
 }
 
 struct KoreanFirstMatch : FirstMatch {

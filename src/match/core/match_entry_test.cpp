@@ -98,6 +98,14 @@ TEST_F(MatchCore, TheEndTakesTheWayOutAwayWhenItArrives) {
   EXPECT_FALSE(shown("btn_quick_start"));
 }
 
+TEST_F(MatchCore, AutoPlayBeginsAndEndsBeforeTheFirstTurn) {
+  begin("room views=0\nmap battleTotalCycle=25");
+  requests();
+  main().OnAutoPlay(true);
+  for (int taps = 0; taps < 2; ++taps) main().OnAutoPlay(false);
+  EXPECT_THAT(requests(), ElementsAre("CG_AUTO_PLAY _gameCycle=25 _on=1", "CG_AUTO_PLAY _gameCycle=25"));
+}
+
 TEST_F(MatchCore, WhoIsOutHasNoAutoPlayToEnd) {
   begin("room seats=3\nGIVE_TURN toId=1 remainedCycle=9\nAUTO_PLAY playerID=1 on=true\nwait 2");
   tap("btn_auto_progress"), requests();

@@ -1,6 +1,7 @@
 #include "match/core/match_input.h"
 
 #include "app/game_global.h"
+#include "data/records/rows_map.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
 #include "match/core/match_requests.h"
@@ -49,17 +50,19 @@ void MatchInput::OnMiniBattleSelect(int32_t select) { Send_CG_MINI_BATTLE_SELECT
 void MatchInput::OnSelectDrawCardIdx(int32_t select) { Send_CG_DRAW_SELECT_CARD(select); }
 
 void MatchInput::OnAutoPlay(bool on) {
+  const int32_t told = main()._remainedCycle;
+  const int32_t cycle = told >= 0 ? told : main().MapLogicInfo().battleTotalCycle;  // the first is to come
   if (on) {
     main().IsAutoPlay = true;
   } else {
     if (main()._isLoadEnd) {
       if (main()._autoPlayOffCalledTurn != -1) return;
-      main()._autoPlayOffCalledTurn = main()._remainedCycle;
+      main()._autoPlayOffCalledTurn = cycle;
     }
     GameGlobal& global = GameGlobal::Instance();
     if (main().server().isOnline() && IsAutoMatchGame(global.RoomInfo.playType)) global.SetAutoMatch(false);
   }
-  Send_CG_AUTO_PLAY(main()._remainedCycle, on);
+  Send_CG_AUTO_PLAY(cycle, on);
 }
 
 bool MatchInput::IsAutoMatchGame(int32_t playType) {

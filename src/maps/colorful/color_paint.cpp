@@ -129,6 +129,7 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
   const int shown = engine::settings::getInt(key, 0);
   int32_t& last = main().state<Painting>().guidePage;
   if (last != page - 1 || shown > 1 || !main().IsLocalPlayer(painter)) return;
+  if (_goColorfulGuidePopup && _goColorfulGuidePopup->active()) return;  // the first one is still read
   last = page;
   engine::settings::setInt(key, shown + 1);
   ShowColorGuide(page);
@@ -136,7 +137,6 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
 
 void ColorPaint::ShowColorGuide(int32_t page) {
   Place& popup = _goColorfulGuidePopup;
-  if (popup && popup->active()) return;
   if (!popup) {
     popup = ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_COLOR_BLOCK");
     items::onTap(*popup->find("back/img_bg"), *this, [this] { start(closeGuide(0)); });

@@ -29,4 +29,14 @@ TEST_F(ColorfulMap, WhoHasReadTheFirstGuideTwiceGetsNeither) {
   EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
 }
 
+TEST_F(ColorfulMap, TheSecondGuideWaitsUntilTheFirstOneIsRead) {
+  begin("room seats=2 mapID=117\nblock 2 owner=1 grade=1");
+  play(buff(535, 2) + "\nwait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_COLOR_BLOCK", "alert_01"));
+  pass(9);
+  EXPECT_FALSE(shown("INGAME_ALERT_COLOR_BLOCK"));
+  play(buff(535, 2) + "\nwait 1");
+  EXPECT_TRUE(shown("INGAME_ALERT_COLOR_BLOCK", "alert_02"));
+}
+
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/mlog.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
+#include "engine/log.h"
 #include "match/core/causes.h"
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
@@ -31,8 +32,9 @@ void visit(ingame_main& main, Block& block) {
 template <class Message>
 Routine walk(ingame_main& main, Message p, bool forward) {
   Player& mover = main.ExpectPlayer(p.playerID);
-  if (std::max(p.step, p.fakeStep) > longestWay)
-    throw std::out_of_range("no piece walks " + std::to_string(std::max(p.step, p.fakeStep)) + " steps");
+  // Who shows the walk has got ready for it, so it has to end like any other.
+  if (const int32_t steps = std::max(p.step, p.fakeStep); steps > longestWay)
+    co_return engine::logError("no piece walks " + std::to_string(steps) + " steps");
   const auto after = [&](int32_t steps) {
     return main.GetDestinationBlockID(mover, steps, forward, p.causeType);
   };

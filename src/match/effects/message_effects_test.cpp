@@ -2,11 +2,13 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "match/board/block_buff_alert.h"
+#include "match/camera_control.h"
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "ui/find.h"
 #include "widgets/label.h"
@@ -83,6 +85,14 @@ TEST_F(MessageEffects, TheCameraFollowsAgainAfterAPieceWasPutOverTheStart) {
   play("PASS_START playerID=1 blockId=0\nMOVE_TO_BLOCK playerID=1 blockID=0 causeType=-1");
   play("GIVE_TURN playerID=1 toId=1 remainedCycle=8");
   EXPECT_TRUE(stage().followsWalkOf(1));
+}
+
+TEST_F(MessageEffects, AWalkThatLeadsNowhereLocksNothing) {
+  begin("GIVE_TURN toId=1 remainedCycle=9");
+  expectError("no piece walks");
+  play("MOVE_FORWARD playerID=1 step=2000000000\nwait 2");
+  EXPECT_FALSE(stage()._cameraControl->_traceTarget);
+  EXPECT_TRUE(ingame_popup_manager::of(main())._bEnablePopupBlockInfo);
 }
 
 TEST_F(MessageEffects, OnlyWhoHasTheTurnIsMarked) {

@@ -69,7 +69,9 @@ struct CardInPlay : ScriptedCards {
 
 TEST_F(CardInPlay, IsAimedAtABlockAndLeavesTheHandWithTheAnswer) {
   use(1);
+  play("PAUSE_TURN playerID=1 bIs=true\nPAUSE_TURN playerID=1 bIs=false");
   EXPECT_THAT(framed(), ElementsAre(2, 14));
+  EXPECT_FALSE(block(14).IsDark || shown("INGAME_ALERT_MOVABLE_DICE_NUM"));
   picture("aims_at_a_city");
   tapBlock(7);
   EXPECT_THAT(decisions(), IsEmpty());

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/world.h"
+#include "match/aiming/target_picker.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
@@ -133,9 +134,12 @@ void TollLabels::created() {
   _main->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
   });
-  // A character's skill changes no phase.
+  // A character's skill changes no phase. Who aims at a block has them back when that is done.
   _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
-    if (!p.bIs && _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
+    const auto aimed = object().get<TargetPicker>()->SkillPickPhase();
+    if (p.bIs || aimed == TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) return;
+    if (_main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
+    ShowBlockTollUIByDice(true);
   });
   // A turn begins without them, and what they say changes with every owner.
   _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
@@ -148,9 +152,6 @@ void TollLabels::created() {
     ShowBlockTollUI(false);
   });
   _main->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
-  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
-    if (!p.bIs) ShowBlockTollUIByDice(true);
-  });
 }
 
 void TollLabels::stepAside() {

@@ -119,6 +119,17 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
   EXPECT_THAT(sent, ElementsAre(0, 11, -1));
 }
 
+TEST_F(ThemeForms, AnAnsweredChoiceLetsTheNextOfferIn) {
+  Choice choice = choiceOf(2);
+  choice.popupType = INGAME_POPUP_TYPE::DICE_FUNK_SELECT;  // nothing else opens until it is decided
+  popup().offer(1, choice), press("option_2");
+  ASSERT_THAT(sent, ElementsAre(11));
+  send("BUYOUT playerID=1 blockId=8"), pass(2);
+  EXPECT_FALSE(shown("THEME_CHOICE"));
+  EXPECT_TRUE(shown("INGAME_POPUP_ACQUIRING"));
+  EXPECT_TRUE(shown("img_blackbox"));
+}
+
 TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
   Choice choice = choiceOf(2);
   choice.isWatched = true, choice.waiting = "Bo is choosing",

@@ -198,6 +198,8 @@ bool TimedChoice::CanClose(bool) {
 
 Routine TimedChoice::closeAfter(engine::Pending motion) {
   showPart(object(), "time_count", false);
+  // The server may already ask the next question.
+  if (ingamePopupTemplate(choice_.popupType).blocksOthers) popups().ResetCurPopup(*this);
   co_await motion;
   SimpleCancel();
 }

@@ -119,11 +119,15 @@ void popup_base::beginToClose() {
   BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
   popups().ResetCurPopup(*this);
   if (!_darkensBoard) return;
-  // Another one may have been open below it; but a choice that is made on the board has brightened it.
+  // Another one may have been open below it, or have opened already; but a choice that is made on the board
+  // has brightened it.
   const auto backdrop = popups().panel() ? popups().panel()->find("img_blackbox") : nullptr;
-  bool isCovered = false;
+  const auto covers = [](const engine::Ref<popup_base>& other) {
+    return other && other->_isShow && other->_darkensBoard;
+  };
+  bool isCovered = covers(popups().CurPopupObject());
   for (int32_t type = INGAME_POPUP_TYPE::NONE; type < INGAME_POPUP_TYPE::MAX; ++type)
-    if (const auto other = popups().GetActivePopup(type)) isCovered |= other->_isShow && other->_darkensBoard;
+    isCovered |= covers(popups().GetActivePopup(type));
   popups().ActiveBaseUI(!isCovered || !backdrop || !backdrop->active());
 }
 

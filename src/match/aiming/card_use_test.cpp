@@ -167,6 +167,17 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   EXPECT_EQ(darkBlocks(), 0);
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
   EXPECT_THAT(decisions(), IsEmpty());
+
+  // Sent too late, and never answered.
+  const std::string myTurn =
+      "GIVE_TURN toId=1 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=1 bIs=false\n"
+      "SKILL_STATE playerID=1 useRestriction=0,0,0,0 useRestrictionTransform=1,1,1,1 "
+      "useRestrictionTransformIgnoreSpecialState=1,1,1,1\nwait 1.2";
+  play(myTurn), use(2);
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
+  play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nwait 0.5\n" + myTurn);
+  EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
+  EXPECT_FALSE(stage()._diceControl->IsRollBtnLock.get());
 }
 
 TEST_F(CardInPlay, LeavesTheDiceFreeThoughTheServerPlaysBeforeItsAnswer) {

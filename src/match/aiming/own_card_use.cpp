@@ -48,9 +48,10 @@ void OwnCardUse::created() {
   });
   _main->at<CardUsed>(*this, &OwnCardUse::spend);
   _main->at<CardAvoided>(*this, &OwnCardUse::takeBack);
-  // The server does not wait for an aim: it throws the dice itself, or passes the turn on.
+  // The server does not wait for an aim: it throws the dice itself, or passes the turn on. What it was sent
+  // too late for that it may not answer.
   const auto giveUp = [this](const PACKET_GAME_BASE&) {
-    if (!hand().InUseSkill()) return;
+    if (!hand().InUseSkill() && !hand().CurUseSkillCard) return;
     hand().OnClick_Cancel();
     object().get<TollLabels>()->ShowBlockTollUIByDice(false);
   };

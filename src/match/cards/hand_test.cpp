@@ -378,6 +378,15 @@ TEST_F(HandOfCards, WhileTheServerPlaysTheHandIsAwayAndNothingIsAsked) {
   main().IsAutoPlay = false;
   pass(1);
   EXPECT_THAT(seen(), ElementsAre(1, 15));
+
+  // The server has yet to discard when the player is back.
+  main().OnAutoPlay(true);
+  play("TAKE_SKILLCARD playerID=1 skillID=4\nTAKE_SKILLCARD playerID=1 skillID=9");
+  main().IsAutoPlay = false;
+  pass(1);
+  EXPECT_THAT(seen(), IsEmpty());
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=3");
+  EXPECT_THAT(seen(), ElementsAre(1, 15, 4));
 }
 
 TEST_F(HandOfCards, ACancelBringsTheCardBackAndFreesTheRoll) {
@@ -474,6 +483,10 @@ TEST_F(HandOfCards, SomeCardsNameAnOpponentOrASum) {
 TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   sitDown("room seats=2\nmap ingameSkillHud=1", "character.iteminfo_char_ID=4 character.grade=6");
   myTurn();
+  EXPECT_TRUE(shown("hiddencard_alert"));
+  play("SHARED_STATUS playerID=1 status=STORYMODE_PAUSE_ON");
+  EXPECT_FALSE(shown("hiddencard_alert")) << "its button is away";
+  play("SHARED_STATUS playerID=1 status=STORYMODE_PAUSE_OFF");
   EXPECT_TRUE(shown("hiddencard_alert"));
   picture("character_ready");
   tap("btn_character_skill"), pass(0.4);

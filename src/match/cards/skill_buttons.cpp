@@ -131,7 +131,8 @@ void UIMessageCharSkill::RefreshState() {
     return showUsed();
   }
   const bool isUsable = showUsable();
-  if (_goHiddenCardAlert) _goHiddenCardAlert->setActive(isUsable && _isHiddenCardAlert_client && hasGrade());
+  if (_goHiddenCardAlert)
+    _goHiddenCardAlert->setActive(isUsable && _isHiddenCardAlert_client && hasGrade() && object().active());
   UIMsgSkillCard->SkillCardTurnEnhance(true, false);
 }
 

@@ -261,6 +261,11 @@ void SkillCardHud::bringForward(bool on) {
 }
 
 Routine SkillCardHud::Show(bool bShow) {
+  // One too many has no place: they come back when it is gone.
+  if (bShow && _mySkills.size() > Hand::size) {
+    isAwayForChoice_ = true;
+    co_return;
+  }
   isShown_ = bShow;
   isAwayForChoice_ = false;
   if (!bShow) {

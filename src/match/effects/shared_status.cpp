@@ -17,7 +17,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
-#include "match/pieces/roll_button.h"
 #include "net/messages/match_talk.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -139,8 +138,14 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
 }
 
 void SharedStatus::pauseStory(bool isPaused) const {
-  if (const auto& button = _stage->_diceControl->GetUIMessageRollBTN()) button->object().setActive(!isPaused);
-  const auto hand = SkillCardHud::of(_stage->main());
+  const ingame_main& main = _stage->main();
+  const bool mayThrow = main.IsOwnerTurn() && !main._isPausedTurn &&
+                        main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
+  if (isPaused)
+    _stage->_diceControl->ButtonEnable(false);
+  else if (mayThrow)
+    _stage->_diceControl->ShowButtonForCount();
+  const auto hand = SkillCardHud::of(main);
   if (hand->_uiMsgCharSkill) hand->_uiMsgCharSkill->object().setActive(!isPaused);
   hand->SetMySkillCardView(!isPaused);
 }

@@ -3,6 +3,7 @@
 #include "match/effects/player_marks.h"
 #include "match/local/test_match.h"
 #include "match/pieces/alert_control.h"
+#include "match/script/test_script.h"
 #include "net/messages/match_talk.h"
 
 namespace {
@@ -36,6 +37,22 @@ TEST_F(SharedStatuses, AreSaidOverThePieceForAWhileAndHoldUpWhatFollows) {
   EXPECT_EQ(marks.GetTrickStarTarget(other)[1].order, 2);
   tell("TRICKSTAR_TARGET_[[3,", 0.2);  // cannot be read: nothing changes
   EXPECT_EQ(marks.GetTrickStarTarget(other).size(), 2U);
+}
+
+using StoryPauses = ScriptedMatch;
+
+TEST_F(StoryPauses, TakeTheRollButtonAndGiveItBackToWhoMayThrow) {
+  const auto pause = [this](const char* how) {
+    play(std::string("SHARED_STATUS playerID=1 status=STORYMODE_PAUSE_") + how);
+  };
+  begin("room seats=2\nGIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");
+  pause("ON");
+  EXPECT_FALSE(shown("btn_roll"));
+  pause("OFF");
+  EXPECT_TRUE(shown("btn_roll"));
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2");
+  pause("ON"), pause("OFF");
+  EXPECT_FALSE(shown("btn_roll"));
 }
 
 }  // namespace

@@ -154,7 +154,13 @@ void ClipPlayer::copied(const Component& original) {
 
 void ClipPlayer::enabled() {
   for (const auto& state : states_) state->clock_ = World::current().time.now;
-  if (playAutomatically && !playing()) play();
+  if (!playAutomatically) return;
+  // What comes with the object comes anew with it, also when it was hidden before the end.
+  const Ref<ClipState> own = states_.empty()       ? nullptr
+                             : defaultClip.empty() ? Ref<ClipState>(states_.front().get())
+                                                   : state(defaultClip);
+  if (own && own->enabled && own->time > 0 && own->wrap == Wrap::once) end(*own);
+  if (!playing()) play();
 }
 
 void ClipPlayer::disabled() {

@@ -147,6 +147,21 @@ TEST_F(ClipTest, WhoWaitsForAClipGoesOnWhenItCannot) {
   EXPECT_TRUE(player.playing("go"));  // it goes on with the object
 }
 
+TEST_F(ClipTest, WhatComesWithTheObjectComesAnewWithIt) {
+  add(R"(<clip name="come"> <move at.x="linear 0:0 1:10"/> </clip>)");
+  add(R"(<clip name="called"> <move at.x="linear 0:20 1:30"/> </clip>)");
+  player.defaultClip = "come", player.playAutomatically = true;
+  const auto showAgain = [&] { object.setActive(false), object.setActive(true), world.frame(0.1); };
+  showAgain();
+  world.frame(0.8);
+  showAgain();
+  EXPECT_NEAR(object.position().x, 1, 0.01);
+  player.play("called");
+  world.frame(0.5);
+  showAgain();
+  EXPECT_NEAR(object.position().x, 26, 0.01);
+}
+
 TEST_F(ClipTest, AnEventMayTakeOver) {
   add(R"(<clip name="held" length="1"> <event time="0.2" method="Hear" argument="hold"/>
       <event time="0.4" method="Hear" argument="later"/> </clip>)");

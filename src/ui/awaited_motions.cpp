@@ -109,7 +109,12 @@ Routine ChangeNumberLabel(Ref<widget::Label> uiLabel, int64_t before, int64_t af
 Routine DelayDeactive(Ref<Object> go, float delayTime) {
   go->setActive(true);
   co_await engine::seconds(delayTime);
-  if (go) go->setActive(false);
+  if (!go) co_return;
+  go->setActive(false);
+  const auto clips = go->get<ClipPlayer>();
+  if (!clips) co_return;
+  for (const auto& state : clips->states())  // what is left of one is not for the next time
+    if (state->enabled && state->wrap == engine::Wrap::once) clips->stop(state->name);
 }
 
 Routine DelayDeactiveByAnimation(Ref<Object> go, std::string name) {

@@ -120,6 +120,24 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   EXPECT_THAT(gauges(), ElementsAre("->-", "->-", "->-"));
 }
 
+TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
+  tell({box(1, 40), box(2, 5)});
+  open();
+  playBoxes().OPEN_BOX_INFO = playBoxes()._playBoxList[0].playBoxInfo, playBoxes().openingSeq = 1;
+  auto opened = std::make_unique<P_GC_PLAYBOX_OPEN>();
+  opened->type = P_GC_PLAYBOX_OPEN::ID;
+  opened->rewardMailInfo[0].seq = 1, opened->rewardMailInfo[0].itemType = 3;
+  opened->rewardMailInfo[0].itemValue = 500;
+  net::deliver(std::move(opened), net::Line::game);
+  tell({box(2, 5)});
+  pass(6), picture("result_play_box_opened");
+  EXPECT_EQ(gauges().front(), "->40") << "until its reward has been seen";
+  tap("POPUP_PLAYBOX_RESULT", "Anchor/btn_ok"), pass(1);
+  EXPECT_THAT(gauges(), ElementsAre("->-", "5>5", "->-"));
+  EXPECT_FALSE(playBoxes().OPEN_BOX_INFO);
+  EXPECT_EQ(GameGlobal::Instance()._dicCheckIngameSpotAds[6], 1);
+}
+
 TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
   BATTLE_RESULT_PLAYER_INFO result;
   result._jackpotInfo._jackpotPoint = 30, bookResult(result);

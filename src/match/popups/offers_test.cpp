@@ -47,6 +47,16 @@ TEST_F(OfferPopups, CountTheLoansOfWhoBorrows) {
   picture("loan");
 }
 
+TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
+  beginIn(ranked, "\nGIVE_TURN toId=1 remainedCycle=9\nLOAN playerID=1 amount=5000000 causeValue=2\nwait 1");
+  EXPECT_FALSE(popups().IsPopupOpen());
+  play("MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 1");
+  EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
+  picture("loan_on_the_way");
+  popups().CurPopupObject()->Ok(), pass(1);
+  EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
+}
+
 TEST_F(OfferPopups, DrawWhatIsTakenOver) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 0.5");
   EXPECT_EQ(shown("stand", "picture")->get<widget::Sprite>()->name(), "landmark_blue");

@@ -88,6 +88,7 @@ void SelectRegion::created() {
     if (_goTimeCount) _goTimeCount->setActive(false);
   });
   _main->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
+  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });  // not waited for
   _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
     if (std::exchange(_selectGCType, std::nullopt)) takeDown();  // nobody waits for an answer
   });

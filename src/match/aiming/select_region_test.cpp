@@ -91,6 +91,15 @@ TEST_F(BoardChoice, EndsWithTheMatchWithoutAnAnswer) {
   expectBoardAsBefore();
 }
 
+TEST_F(BoardChoice, DoesNotOutlastTheTurn) {
+  sitDown(15);
+  play("GIVE_TURN toId=1 remainedCycle=9\nSELECT_BLOCK_WHEN_START_TURN playerID=1\nwait 1");
+  EXPECT_THAT(framed(), ElementsAre(1, 3));
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
+  EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK_WHEN_START_TURN")));
+  expectBoardAsBefore();
+}
+
 TEST_F(BoardChoice, TheSummerLeavesOutCitiesAtTheirCap) {
   sitDown(5);
   const std::string raise = "ADD_BUFF_TO_BLOCK playerID=1 buffType=20 turnCount=-1 triggerPlayerID=1 ";

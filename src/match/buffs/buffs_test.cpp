@@ -249,6 +249,12 @@ TEST_F(Buffs, ALookThatHasReplacedAnotherOutlastsIt) {
   EXPECT_TRUE(standingOn(stage(), 2, BFT_MINI_BLACK_HOLE));
 }
 
+TEST_F(Buffs, ACharmGlowsAlsoWhereTheWallCameAfterIt) {
+  begin("room seats=2");
+  play(add(4, BFT_CHARM_WALL) + add(4, BFT_WALL) + "anew\nwait 1");
+  EXPECT_TRUE(shown("Effect/Prefab/map/eff_skill_Charm_invoke_loop"));
+}
+
 TEST_F(Buffs, AConquestThatIsStillToComeKeepsItsMarkWhenSomebodyArrives) {
   begin("room seats=2\nblock 2 owner=1 grade=1\nGIVE_TURN toId=1 remainedCycle=9\n" +
         add(2, BFT_RESERVED_GET_2, 149, 5) + "wait 1");

@@ -224,7 +224,7 @@ Ref<Object> animatedPart(const Ref<Object>& thing, const LastingLook& look) {
 Ref<Object> takeSlot(const LastingLook& look, const BuffOnBlock& buff) {
   const auto effects = buff.stage.GetBlockEffect(buff.block.Id());
   const bool isCharm = look.types.front() == BFT_CHARM_WALL;
-  const int slot = isCharm && buff.block.GetBuffControl().GetBuffByType(BFT_WALL) ? 1 : look.slot;
+  const int slot = isCharm && effects->IsShown(1, look.effect) ? 1 : look.slot;
   if (slot == look.slot)
     effects->StartBuffEffect(look.effect, slot, {.bAutoClear = false, .useFullPath = isPath(look.effect)});
   if (isCharm) effects->StartSubBuffEffect(slot, charmOfWall, false);

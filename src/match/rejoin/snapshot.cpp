@@ -120,8 +120,13 @@ void restoreBlock(ingame_main& main, BoardBlock& block, const Snapshot::Region& 
   const int64_t owner = region.isGhost ? -1 : region.owner;
   if (owner != -1 && !main.GetPlayer(owner)) return leaveOut("player", owner);
   if (owner == -1 && !region.isGhost) return;
+  const int32_t grade = std::clamp(region.grade, 0, block.MaxGrade());
+  if (block.BlockType() == BoardBlock::BT_RESORT && owner != -1) {
+    RecvGetResort(main, owner, block, grade);  // the others of its side take the grade over
+    return;
+  }
   block.SetOwner(owner);
-  block.SetGrade(std::max(region.grade, 0), false);
+  block.SetGrade(grade, false);
   block.IsGhost = region.isGhost;
 }
 

@@ -99,6 +99,18 @@ TEST_F(Snapshots, AGhostIsNobodysThoughItsLastOwnerIsNamed) {
   EXPECT_EQ(block(4).Grade(), 3);
 }
 
+TEST_F(Snapshots, AllResortsOfASideStandAtTheGradeThatWasToldLast) {
+  open(text::format("room seats=4 playType={0}", int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4_PRO}));
+  std::vector<int32_t> resorts;
+  for (const auto& one : main()._blocks)
+    if (one->BlockType() == BoardBlock::BT_RESORT) resorts.push_back(one->Id());
+  ASSERT_GE(resorts.size(), 3u);
+  told.regions = {{resorts[0], 1, 1, false, -1}, {resorts[1], 3, 1, false, -1}, {resorts[2], 2, 2, false, -1}};
+  restore();
+  for (const auto& [place, grade] : {std::pair(0, 2), {1, 1}, {2, 2}})
+    EXPECT_EQ(block(resorts[place]).Grade(), grade) << place;
+}
+
 TEST_F(Snapshots, PiecesStandOnTheToldStartAndLookAwayFromTheirOwn) {
   open("room seats=2 mapID=127\nseat 1 _startBlockType=58 _currentBlockId=12");
   told.playInfo[0]._currentBlockId = 0;

@@ -82,7 +82,7 @@ class GuildRaid : public MatchTheme {
   const Player* boss() const;
   engine::Ref<ingame_character> bossPiece() const;
   void showState();
-  void markLevel(int32_t level) const;
+  void markLevel(int32_t level, bool hasJustGrown = false) const;
   Routine playCommand(P_GC_EFFECT_SCRIPT p);
 
   Routine UpdateGuildRaidBossLevelUp(int64_t playerID, int32_t bossId, int32_t level);
@@ -158,10 +158,10 @@ Routine GuildRaid::playCommand(P_GC_EFFECT_SCRIPT p) {
 
 // --- it grows ----------------------------------------------------------------------------------------------
 
-void GuildRaid::markLevel(int32_t level) const {
+void GuildRaid::markLevel(int32_t level, bool hasJustGrown) const {
   state().markedLevel = level;
   if (const Place hud = boss() ? stage().GetHUD(boss()->PlayerID()) : nullptr)
-    hud->get<UIIngameHud>()->ShowGuildRaidBossLevel(level);
+    hud->get<UIIngameHud>()->ShowGuildRaidBossLevel(level, hasJustGrown);
 }
 
 Routine GuildRaid::UpdateGuildRaidBossLevelUp(int64_t playerID, int32_t bossId, int32_t level) {
@@ -171,7 +171,7 @@ Routine GuildRaid::UpdateGuildRaidBossLevelUp(int64_t playerID, int32_t bossId, 
   wear(*piece, aura, false);
   piece->ChangeIdleAnimation = "idle";
   piece->ActiveIdleAni(false);
-  markLevel(level);
+  markLevel(level, true);
   util::DelayDeactiveByEffectAlive(wornBy(*piece, "eff_level_up"));
   if (const GUILD_RAID_BOSS_INFO* row = DataManager::get().GetGuildRaidBossInfo(bossId)) {
     co_await showBanner(text::of(row->bossName.str()), level);

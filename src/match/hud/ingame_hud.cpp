@@ -269,10 +269,10 @@ void UIIngameHud::RefreshMarks() {
   RefreshSkillCount();
 }
 
-void UIIngameHud::ShowGuildRaidBossLevel(int32_t level) {
+void UIIngameHud::ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown) {
   constexpr std::array effects{"eff_Hud_Down_in100", "eff_Hud_Down_in10", "eff_Hud_Down_in1"};
   const auto frame = HudActiveEffect();
-  if (frame) frame->setActive(true);
+  if (frame && hasJustGrown) frame->setActive(true);  // else it would look like the boss's turn
   for (size_t i = 0; i < effects.size(); ++i) {
     const bool isIt = level == static_cast<int32_t>(i) + 1;
     LevelUpIcons[i]->setActive(isIt);

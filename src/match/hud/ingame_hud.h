@@ -41,7 +41,7 @@ class UIIngameHud : public engine::Component {
   void RefreshMapAbilityGrade();
   void RefreshMarks();                          // bankrupt, or gone
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
-  void ShowGuildRaidBossLevel(int32_t level);
+  void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);
   void UpdateLatency(int64_t latency);  // in milliseconds; only the own panel shows it
 
   // --- moves

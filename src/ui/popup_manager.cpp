@@ -231,6 +231,7 @@ void PopupManager::ClosePopupEx(Object* popup, PopupInfo::EVENT_TYPE::Type why) 
 
 engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupInfo::EVENT_TYPE::Type why) {
   co_await popup->get<ClipPlayer>()->run(clip);
+  if (popup && !popup->active()) co_await engine::nextFrame();  // taken away meanwhile, it is gone by then
   if (!popup) co_return;
   const PopupInfo info = popup->get<POPUP_Base>()->_PopupInfo;
   using EVENT_TYPE = PopupInfo::EVENT_TYPE;

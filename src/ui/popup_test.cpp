@@ -133,6 +133,15 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
   }
 }
 
+TEST_F(PopupTest, ThatIsTakenAwayWhileItFadesEndsWithoutItsAction) {
+  const Ref<Object> popup = ask();
+  pass(0.4);
+  PopupManager::ClosePopupEx(popup.get(), PopupInfo::EVENT_TYPE::OK), pass(0.05);
+  ASSERT_TRUE(popup);
+  PopupManager::CloseAllPopup(), pass(0.4);
+  EXPECT_EQ(told, "");
+}
+
 TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnce) {
   auto& manager = PopupManager::Instance();
   const auto added = manager.OnPopupTypesAdd.listen([&](int32_t) { told += "+"; });

@@ -10,6 +10,7 @@
 #include "testing/playing.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "ui/direct_move_manager.h"
 
 namespace {
 
@@ -65,6 +66,14 @@ TEST_F(TheCup, IsAnnouncedInTheLobby) {
   tap("btn_rule"), picture("cup_rules"), tap("btn_close");
   tap("btn_back");
   EXPECT_EQ(scene(), SCENE_LOBBY);
+}
+
+TEST_F(TheCup, EndsTheShortcutThatLedToIt) {
+  auto& moves = DirectMoveManager::Instance();
+  moves.StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::TOURNAMENT, "Play in a tournament");
+  waitFor("Play in a tournament");
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_LOBBY);
+  EXPECT_FALSE(moves.HasWork());
 }
 
 TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {

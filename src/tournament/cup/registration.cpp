@@ -10,6 +10,7 @@
 #include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/item_ban.h"
+#include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
@@ -158,6 +159,8 @@ class TournamentLobbySceneMessage : public CataloguedScene {
     on<P_GC_TOURNAMENT_CANCEL>(
         *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
+    // A shortcut ends here; else it would keep the next scene from its own beginning.
+    if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();
   }
 
  private:

@@ -32,6 +32,10 @@ void CityTokenTheme::addButton(const Player& player) {
   if (!button) return;
   button->isOn = [this, id] { return isUsable(id); };
   button->tapped = [this, id] { start(use(id)); };
+  button->tappedWhileBusy = [this, id] {
+    const auto hand = SkillCardHud::of(main());
+    if (hand && hand->busy != rules_.pick.kind) refuse(id);
+  };
   buttons_[id] = button;
 }
 
@@ -52,12 +56,13 @@ bool CityTokenTheme::isUsable(int64_t playerID) const {
          !main()._isPausedTurn && areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
 }
 
+void CityTokenTheme::refuse(int64_t playerID) {
+  if (main().IsOwnerTurn() && stockOf(playerID).enableCount > 0)
+    MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
+}
+
 engine::Routine CityTokenTheme::use(int64_t playerID) {
-  if (!isUsable(playerID)) {
-    if (main().IsOwnerTurn() && stockOf(playerID).enableCount > 0)
-      MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
-    co_return;
-  }
+  if (!isUsable(playerID)) co_return refuse(playerID);
   pickBegins(main().ExpectPlayer(playerID));
   const auto blockId = co_await pickOneBlock(main(), rules_.pick);
   if (blockId) {

@@ -42,6 +42,7 @@ class CityTokenTheme : public MatchTheme {
   CityTokens::Stock stockOf(int64_t playerID) const;
   bool isUsable(int64_t playerID) const;
   engine::Routine use(int64_t playerID);
+  void refuse(int64_t playerID);
   void showWaiting(bool isShown);
 
   Rules rules_{};

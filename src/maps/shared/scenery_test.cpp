@@ -140,6 +140,17 @@ TEST_F(MapScenery, FrostStaysWhileACityIsPicked) {
   EXPECT_FALSE(shown("FX_Freezing"));
 }
 
+TEST_F(MapScenery, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
+  begin(
+      "room mapID=130\nblock 2 owner=1 grade=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
+      "PAUSE_TURN playerID=1 bIs=false\nUSE_ICE playerID=1 enableUse=1 enableCount=2\nwait 2");
+  for (const auto kind : {SkillCardHud::EType::IceBlock, SkillCardHud::EType::Skill}) {
+    SkillCardHud::of(main())->busy = kind;
+    tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+    EXPECT_EQ(shown("INGAME_ALERT_TREASURE_ISLAND").alive(), kind == SkillCardHud::EType::Skill);
+  }
+}
+
 TEST_F(MapScenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
   begin("room mapID=131");
   const auto circus = main().object().get<CircusScenery>();

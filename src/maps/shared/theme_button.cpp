@@ -89,7 +89,8 @@ void ThemeButton::update() {
 // An open card is only put back.
 void ThemeButton::tap() {
   ingame_main& main = stage_->main();
-  if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_) || !areHandsFree(main)) return;
+  if (!tapped || owner_ != main.ViewerID() || !main.IsLocalPlayer(owner_)) return;
+  if (!areHandsFree(main)) return tappedWhileBusy ? tappedWhileBusy() : void();
   const auto hand = SkillCardHud::of(main);
   hand->VisibleSkillCard() ? hand->Empty_Click() : tapped();
 }

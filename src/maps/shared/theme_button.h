@@ -38,6 +38,7 @@ class ThemeButton : public engine::Component {
 
   std::function<bool()> isOn;    // none: always
   std::function<void()> tapped;  // also while it is off; not while the hands are busy, and only the viewer's
+  std::function<void()> tappedWhileBusy;
 
   void show(bool isShown);  // it pops up
   bool isShown() const;

@@ -134,7 +134,8 @@ void QuestScrolls::offer(const P_GC_SELECT_QUEST& p) {
   first.waiting = text::of("quest_scroll_is_choosing", nameInColor(stage(), p.playerID));
   first.waitingIcon = "spa/scroll_empty";
   first.extraText = text::of("quest_scroll_change");
-  first.extra = [this, p] { choice().turnPage(pageOf(p._selectQuestIndex[1], p._selectQuestState[1])); };
+  if (rowOf(p._selectQuestIndex[1]))
+    first.extra = [this, p] { choice().turnPage(pageOf(p._selectQuestIndex[1], p._selectQuestState[1])); };
   choice().offer(p.playerID, std::move(first));
 }
 
@@ -146,6 +147,10 @@ void QuestScrolls::join(int64_t playerID) {
   if (!shown.button) return;
   const bool isMine = main().IsLocalPlayer(playerID);
   if (isMine) shown.panel = ThemePanel::add(stage(), shown.button, panelOf(playerID));
+  if (shown.panel)
+    shown.button->tapped = [this, playerID, toggle = shown.button->tapped] {
+      if (!main().IsAutoPlay || !scrollOf(playerID).isHeld()) toggle();
+    };
   shown.button->isOn = [this, playerID, isMine] { return isMine && scrollOf(playerID).isCleared(); };
   showButton(playerID);
 }

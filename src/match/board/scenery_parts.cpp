@@ -3,7 +3,7 @@
 #include "engine/input.h"
 #include "engine/object.h"
 #include "engine/physics.h"
-#include "engine/renderer.h"
+#include "engine/sprite_renderer.h"
 #include "widgets/event_camera.h"
 
 using namespace engine;
@@ -33,6 +33,17 @@ struct LV0_RQChanger : Component {
   void started() override { destroy(); }
 };
 
+// Clips give its sprite the colour of a camp; -1 takes it away again.
+struct ModifyCampColor : Component {
+  std::vector<Color> _color{{1, 0, 0, 1}, {0, 0, 1, 1}};
+  void fields(FieldVisitor& f) override { f("_color", _color); }
+  void Apply(int32_t idx) {
+    const auto sprite = object().get<SpriteRenderer>();
+    if (sprite && idx < std::ssize(_color)) sprite->color = idx < 0 ? Color{1, 1, 1, 1} : _color[idx];
+  }
+};
+
+const ComponentClass<ModifyCampColor> camp{"ModifyCampColor", {{"Apply", &ModifyCampColor::Apply}}};
 const ComponentClass<UVflowWithAni> flow{"UVflowWithAni"};
 const ComponentClass<LV0_RQChanger> queue{"LV0_RQChanger"};
 const ComponentClass<WorldMapBGEvent> phase{"WorldMapBGEvent",

@@ -17,6 +17,10 @@ class popup_mini_battle : public engine::Component {
   engine::Routine Close();
 
   bool offers(int32_t select) const { return select >= 0 && select < std::ssize(choices_); }
+  // What the server has chosen for one player must not take the choice from another.
+  bool isChoiceOf(int64_t playerId) const {
+    return !mayChoose() || !main().GetPlayer(playerId) || main().IsLocalPlayer(playerId);
+  }
 
  protected:
   using Place = engine::Ref<engine::Object>;

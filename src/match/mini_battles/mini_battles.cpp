@@ -87,7 +87,8 @@ Routine MiniBattles::nameKeeper(const Player& keeper) {
 }
 
 Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {
-  if (!_curMiniBattle || _stage->main().IsWatcher()) return {};
+  if (!_curMiniBattle || _stage->main().IsWatcher() || !_curMiniBattle->isChoiceOf(message.playerID))
+    return {};
   if (_curMiniBattle->offers(message.select)) return _curMiniBattle->choose(message.select);
   engine::logError("The mini battle has no choice " + std::to_string(message.select));
   return {};

@@ -89,6 +89,7 @@ TEST_F(MiniBattle, TheExaminerHidesACoinAndBeatsTwoOfThree) {
 TEST_F(MiniBattle, AnOpponentGuessesWrong) {
   open(Kind::MBT_GUESS_COIN, 4, "me=2");
   picture("coin_4_opponent");
+  play("MINI_BATTLE_SELECT playerID=3 select=1");
   tap(popup, "art_4_panel/coin_front");
   EXPECT_THAT(choicesSent(), ElementsAre("CG_MINI_BATTLE_SELECT"));
   result({1, 0, 1, 0});

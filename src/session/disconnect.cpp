@@ -142,6 +142,20 @@ void NetworkProcess::ShowReconnectPopup() {
       false);
 }
 
+void NetworkProcess::ShowDismissal(std::string message) {
+  DoDisconnect();
+  connection()._showDisconnectPopup = true;  // nor does a match begin without its server
+  ask({.popupType = PopupType::OK,
+       .message = std::move(message),
+       .okAction =
+           [] {
+             DoDisconnect();
+             if (GameGlobal::Instance().currentScene != SCENE::SCENE_LOGIN) DisconnectInLobby(false);
+           },
+       .alwaysOnTop = true},
+      true);
+}
+
 void NetworkProcess::CloseIngameMatchPopup() {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
   POPUP_Base* popup = gui ? gui->GetPopupRoot(PopupType::COMMON_MATCH) : nullptr;

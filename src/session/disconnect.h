@@ -31,6 +31,8 @@ void DoDisconnect();       // closes all four connections
 void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetReconnect,
                          std::string_view msgStrIndex = {});
 void ShowReconnectPopup();  // try the match again, or give it up
+// The server has sent the player away, so the next login is the player's own choice.
+void ShowDismissal(std::string message);
 
 void CloseIngameMatchPopup();  // the one that shows the search for a match
 

@@ -1,6 +1,7 @@
 // The popups of a lost connection under a player's finger, in the lobby and in a match.
 #include "session/disconnect.h"
 
+#include "match/entry/match_making.h"
 #include "match/script/test_script.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
@@ -34,6 +35,19 @@ TEST_F(Playing, IsSentAwayForAnotherDevice) {
   tap("btn_ok");
   waitUntil([&] { return !lobby; });
   EXPECT_FALSE(connection().useDirectReconnectGame);
+}
+
+// The scene that was on its way must not take the only way on with it.
+TEST_F(Playing, IsSentAwayWhileAMatchBegins) {
+  askForPracticeMatch();
+  waitUntil([] { return GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_GAME; });
+  NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
+  pass(10);
+  picture("disconnect_other_device_in_match");
+  EXPECT_TRUE(shows("another device"));
+  tap("btn_ok");
+  waitUntil([] { return GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME; });
+  EXPECT_FALSE(connection()._showDisconnectPopup);
 }
 
 TEST_F(Playing, AnAnswerThatWasAskedForInAMatchLeavesTheLobbysOverlay) {

@@ -54,14 +54,6 @@ void showOk(std::string message, std::function<void()> okAction) {
   PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
 }
 
-// The server has sent the player away, so the next login is the player's own choice.
-void showDismissal(std::string message) {
-  NetworkProcess::DoDisconnect();
-  showOk(std::move(message), [] {
-    if (!isIn(SCENE::SCENE_LOGIN)) NetworkProcess::DisconnectInLobby(false);
-  });
-}
-
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
   connection().isLoggedInElsewhere = true;
@@ -80,7 +72,7 @@ void showShutdown(int32_t reason) {
   const std::string message = texts.IsStringKeyValid(key)
                                   ? texts.GetString(key)
                                   : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
-  const auto tell = [message] { showDismissal(message); };
+  const auto tell = [message] { NetworkProcess::ShowDismissal(message); };
   if (!Tessly::Auth::IsGuestUser()) return tell();
   NetworkProcess::DoDisconnect();  // the server closes too, which needs no second popup
   TesslyController::instance().Logout(tell, tell);
@@ -94,7 +86,7 @@ void tell(const P_GC_ERROR& error) {
     case CODE::ERROR_ALREADY_LOGIN:
       return showAlreadyLoggedIn();
     case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
-      return showDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
+      return NetworkProcess::ShowDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
     case CODE::ERROR_USER_SHUTDOWN:
       return showShutdown(error.errorValue);
     case CODE::ERROR_USE_ADVERTISING:

@@ -87,6 +87,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
                                              bool hardcoreMode) {
   if (isLevelLocked()) return {};
   holdBundleNotice();
+  global().currentGradeType = playType;  // a tournament's room has no choice that would have set it
   P_CG_AUTO_MATCH request;
   request.playType = playType;
   request.mapID = mapID;

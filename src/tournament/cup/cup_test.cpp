@@ -136,7 +136,12 @@ TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
   pass(2);
   picture("cup_room");
+  // A practice match that was looked at last has no count-down.
+  GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   tap("Match_Start_Button");
+  waitUntil([this] { return sees("alarm_num/count"); });
+  pass(1);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 

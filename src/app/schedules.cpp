@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "engine/settings.h"
 #include "net/game/after_login.h"
+#include "net/messages/errors.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/lobby.h"
@@ -106,6 +107,15 @@ const net::Store oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
 const net::Store worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
   schedules().RemovePacket(askedWorldRun);
+}};
+
+// A season that the server does not tell of must not hold up what waits for all the others.
+const net::Store refused{[](const P_GC_ERROR& error) {
+  using Code = PACKET_ERROR_CODE;
+  const char* const asked = error.errorCode == Code::ERROR_ODD_RANK    ? askedOddRanking
+                            : error.errorCode == Code::ERROR_WORLD_RUN ? askedWorldRun
+                                                                       : nullptr;
+  if (asked && std::ranges::count(schedules().packetList, asked) > 0) schedules().RemovePacket(asked);
 }};
 
 const net::Store guildRaid{[](const P_GC_GUILD_RAID_SCHEDULE& told) {

@@ -37,6 +37,7 @@
 #include "net/messages/rankings.h"
 #include "net/messages/shop.h"
 #include "net/messages/tournament_betting.h"
+#include "net/messages/world_run.h"
 #include "platform/sdk/json.h"
 #include "rules/alert_marks.h"
 #include "servers/match/hosted_match.h"
@@ -118,6 +119,13 @@ INSTANTIATE_TEST_SUITE_P(
                     Obstacle{"no hardcore record", silence<P_CG_USER_HARDCORE_INFO>},
                     Obstacle{"refused schedule", refusal<P_CG_REFRESH_LADDER_RANK_SCHEDULE>},
                     Obstacle{"refused damage rank", refusal<P_CG_USER_DAMAGE_LADDER_INFO>}));
+
+TEST_F(LobbyStart, ASeasonThatIsRefusedHoldsUpNoOtherSchedule) {
+  servers().refuse<P_CG_REFRESH_ODD_RANK_SCHEDULE>(PACKET_ERROR_CODE::ERROR_ODD_RANK);
+  servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
+  start(), waitForStart(), pass(1);
+  EXPECT_THAT(schedules().packetList, testing::IsEmpty());
+}
 
 TEST_F(LobbyStart, ALostConnectionEndsItWithoutALock) {
   servers().replace([this](Player&, const P_CG_USER_DAMAGE_LADDER_INFO&) { servers().cut(); });

@@ -55,6 +55,10 @@ class Reconnect : public engine::Component {
     _main->loaded.listen(*this, [this] {
       if (state().isAwaited) ShowReconnectedInfo();
     });
+    _main->at<RestoredMatchSounds>(*this, [this](RestoredMatchSounds) {
+      state().isSilent = false;
+      setSilent(false);
+    });
     _main->at<BackInMatch>(*this, &Reconnect::showSuccess);
     _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { dismiss(); });
     _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });

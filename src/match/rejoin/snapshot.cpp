@@ -77,7 +77,7 @@ void restoreHand(ingame_main& main, const Player& me, const Snapshot& p) {
   hand.cards.clear();
   for (size_t slot = 0; slot < p.mySkill.size() && !me.Bankruptcy; ++slot) {
     const int32_t id = p.mySkill[slot];
-    if (id == -1) continue;
+    if (id < 1) continue;  // an empty place
     const HeldCard card{.skillId = id,
                         .enchantAbilityId = p.mySkillEnchant[slot],
                         .termTimeLimit = main.GetTermTimeLimit(me.PlayerID(), id).value_or(-1),
@@ -195,6 +195,7 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
     main.IsAutoPlay = !me->Bankruptcy;  // the server has played for them, and goes on until it is stopped
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   co_await main.moment(MatchRestored{p, isDirectObserver});
+  main.moment(RestoredMatchSounds{});
 }
 
 Routine Deferred_GC_CONTINUE_DATA_INFO(ingame_main& main, Snapshot p) {

@@ -11,7 +11,8 @@ struct MatchRestored {
   const P_GC_CONTINUE_DATA_INFO& snapshot;
   bool isDirectObserver;  // a team tag match, watched at the game server: no substitutes, no pets
 };
-struct BackInMatch {};  // the moment after that: the player is told
+struct RestoredMatchSounds {};  // the moment after that: what is heard from now on is the match again
+struct BackInMatch {};          // and then the player is told
 
 // A snapshot does not say whose turn it is, so it is nobody's until the next one is given.
 void forgetTurn(ingame_main& main);

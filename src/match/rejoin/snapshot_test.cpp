@@ -127,13 +127,14 @@ TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
   told.playInfo[2]._currentBlockId = 500, told.playInfo[3]._playMoney = 7;
   told.regions = {{-3, 1, 1, false, -1}, {4, 77, 1, false, -1}, {5, 1, 99, false, -1}};
   told.regionBuffs = {{400, 9}, {5, 31'000, 1, 77}};
-  told.mySkill = {987'654, 1, -1};
+  told.mySkill = {987'654, 1, 0};
   restore();
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("block 500"), HasSubstr("equipSkill none : 987654"),
                                     HasSubstr("block -3"), HasSubstr("player 77"), HasSubstr("block 400")));
   EXPECT_EQ(player(3).PlayMoney, 7);
   EXPECT_EQ(block(5).Grade(), block(5).MaxGrade());
-  EXPECT_EQ(handOf(main(), 1).cards.at(1)->skillId, 1);
+  ASSERT_EQ(handOf(main(), 1).cards.size(), 2u);
+  EXPECT_EQ(handOf(main(), 1).cards[1]->skillId, 1);
 }
 
 TEST_F(Snapshots, WhoIsOutGetsTheWayOutAndKeepsTheSoundAsItWasSet) {
@@ -227,6 +228,7 @@ TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
   told.regions = {{4, 2, 2, false, -1}};
   arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
   EXPECT_TRUE(block(4).Owner() == 2 && shown("COMMON_RECONNECTED"));
+  EXPECT_FALSE(SoundManager::MuteEffectSound());
   play("GIVE_TURN toId=1 remainedCycle=12 diceNum=2 diceId=1");
   EXPECT_FALSE(shown("COMMON_RECONNECTED") || main().IsAutoPlay);
 

@@ -51,6 +51,8 @@ void Masquerade::created() {
   main().after<P_GC_START_MASQUERADE>(*this, &Masquerade::StartMasquerade);
   main().after<P_GC_UPDATE_MASQUERADE>(*this, &Masquerade::UpdateMasquerade);
   main().after<P_GC_SELECT_MASQUERADE>(*this, [this](const P_GC_SELECT_MASQUERADE&) {
+    // Who comes back before the first pick is told of nothing else that would open it again.
+    if (!isPicking() && model().isOffered()) openPicking();
     if (isPicking()) picking_->showPick();
   });
   main().after<P_GC_STATE_MASQUERADE>(*this, &Masquerade::showResult);

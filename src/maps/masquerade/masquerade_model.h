@@ -54,6 +54,7 @@ struct MasqueradeModel {
   ETeam side(bool isMine) const { return isMine == IsMyTemIsFirstTeam ? ETeam::First : ETeam::Second; }
   const Team& team(ETeam which) const { return which == ETeam::First ? firstTeam : secondTeam; }
   bool isAtLastPicks() const { return currentTurn >= maxTurn - 1; }
+  bool isOffered() const { return offers[condition].cards[0].id != 0; }
   bool isAllTaken() const;
   float secondsLeft() const;
 

@@ -52,6 +52,17 @@ TEST_F(MaskedBall, AfterThePickingTheHandComesBackOnlyToWhoPlays) {
   EXPECT_TRUE(isHandShown());
 }
 
+TEST_F(MaskedBall, WhoComesBackBeforeTheFirstPickSeesIt) {
+  begin(
+      "room seats=2 mapID=139\nSTART_MASQUERADE playerID=1 conditionIds=1,2,3,4 abilityIds=119,120,121,122 "
+      "secondPlayerID=2 thirdPlayerID=1 fourthPlayerID=2\nsnapshot\n"
+      "UPDATE_MASQUERADE playerID=1 currentTurnPlayerId=-1\nwait 1");
+  EXPECT_FALSE(shown("INGAME_POPUP_MASQUERADE"));
+  play("SELECT_MASQUERADE playerID=2 turn=1 canSelectCondition=1 waitTime=now+9000\nwait 1.2");
+  EXPECT_TRUE(shown("condition_list_group", "card_4/card/icon_mask"));
+  EXPECT_TRUE(shown("loading_group", "portrait_pos_1/img_portrait"));
+}
+
 TEST_F(MaskedBall, ThePickingEndsWithTheMatch) {
   begin(
       "room seats=2 mapID=139\nSTART_MASQUERADE playerID=1 conditionIds=1,2,3,4 abilityIds=119,120,121,122 "

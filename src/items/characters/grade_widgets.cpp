@@ -98,8 +98,7 @@ void GUICharacterSlot::Initialize(const Character& character) {
   const int32_t grade = character.grade();
   _lblLevel->setText(std::to_string(character._level()));
   if (const ITEM_CHARACTER* row = character.charaterInfo)
-    _spPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                           row->portraitName.view(), row->itemInfoID));
+    _spPortrait->setPath(StringManager::GetTextureNameLargeCharacter(row->itemInfoID));
   _goStar5->setActive(grade == 3);
   _goStar4->setActive(grade == 2);
   engine::Object& few = _gridStar3->object();

@@ -34,7 +34,9 @@ void CityTokenTheme::addButton(const Player& player) {
   button->tapped = [this, id] { start(use(id)); };
   button->tappedWhileBusy = [this, id] {
     const auto hand = SkillCardHud::of(main());
-    if (hand && hand->busy != rules_.pick.kind) refuse(id);
+    if (!hand || hand->busy == rules_.pick.kind) return;
+    const auto& banner = hand->_goSelectTargetAlert;  // it has the toast's place, and says what is asked
+    if (!banner || !banner->active()) refuse(id);
   };
   buttons_[id] = button;
 }

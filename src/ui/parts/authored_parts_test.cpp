@@ -455,7 +455,7 @@ TEST_F(AuthoredParts, AnAnchorIsPlacedAnewWhenTheDeviceIsTurned) {
   EXPECT_GT(at("AnchorTop").position().y, 300);
 }
 
-TEST_F(AuthoredParts, AChatIsScrolledByItsBarAndByDragging) {
+TEST_F(AuthoredParts, AChatIsScrolledByItsBarByDraggingAndByTheWheel) {
   load(R"(<scrollBar path="bar" at="200,0"/>
     <row path="chat" width="300" height="100"><label path="text" width="300" height="100" fontSize="20"/>
       <component class="UITextListEx" scrollBar="bar"/></row>)");
@@ -467,6 +467,8 @@ TEST_F(AuthoredParts, AChatIsScrolledByItsBarAndByDragging) {
   swipe({0, -20}, {0, 40});
   EXPECT_EQ(the<Label>("chat/text").text(), "8\n9\n10\n11\n12");
   EXPECT_NEAR(the<ScrollBar>("bar").value(), 0.7f, 0.01f);
+  chat.onScroll(1);
+  EXPECT_EQ(the<Label>("chat/text").text(), "5\n6\n7\n8\n9");
 }
 
 TEST_F(AuthoredParts, ParticlesFollowTheirPanelAndTheirGauge) {

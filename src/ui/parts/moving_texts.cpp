@@ -218,7 +218,8 @@ float UITextListEx::lineHeight() const {
 int UITextListEx::scrollHeight() const { return isValid() ? std::max(mTotalLines - maxLines(), 0) : 0; }
 
 void UITextListEx::onScroll(float steps) {
-  if (const int hidden = scrollHeight()) setScrollValue(mScroll - lineHeight() * steps / hidden);
+  constexpr float linesAStep = 3;
+  if (const int hidden = scrollHeight()) setScrollValue(mScroll - linesAStep * steps / hidden);
 }
 
 void UITextListEx::onDrag(Vec2 pixels) {

@@ -100,11 +100,17 @@ void Large::hideFaces() {
   for (const char* name : faceNames) showPart(std::string("story_face/") + name, false);
 }
 
+// Hiding it has ended what it was about to do, perhaps with its eyes closed.
+void Large::enabled() {
+  if (goesOn_) SetFace(FACE_TYPE::NORMAL);
+}
+
 void Large::SetFace(FACE_TYPE type, float duration) {
   stopAll();
   showPart("char_eyes", true);
   for (const char* lid : lids) showPart(lid, false);
   const bool isShown = object().activeInHierarchy();
+  goesOn_ = isShown && (type == FACE_TYPE::NORMAL || duration > 0);
   if (type == FACE_TYPE::NORMAL) {
     hideFaces();
     for (const char* path : lids)

@@ -42,6 +42,7 @@ class GUICharacterLargePrefab : public engine::Component {
   void SetStoryMode() { showPart("story_parts", true); }
   void SetFaceStory(int32_t number);
   void SetFaceStory(std::string_view name);
+  void enabled() override;
 
  private:
   void showPart(std::string_view path, bool on);
@@ -50,4 +51,5 @@ class GUICharacterLargePrefab : public engine::Component {
   static engine::Routine blink(engine::Ref<engine::Object> lid);
 
   engine::Ref<widget::Texture> _texCharacter;
+  bool goesOn_ = false;  // it blinks, or will again
 };

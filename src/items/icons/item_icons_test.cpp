@@ -155,6 +155,12 @@ TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
   EXPECT_TRUE(smile.active());
   pass(1.5f);
   EXPECT_FALSE(smile.active());
+
+  portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 1);
+  portrait->object().setActive(false), pass(2);
+  portrait->object().setActive(true), pass(0.1f);
+  EXPECT_FALSE(smile.active());
+  EXPECT_TRUE(blinks());
 }
 
 TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {

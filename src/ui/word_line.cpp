@@ -25,7 +25,7 @@ void PavlekWordLine::Refresh() {
     for (const std::string_view word : text::parts(source, " ")) {
       const std::string longer = line.empty() ? std::string(word) : line + " " + std::string(word);
       const engine::Vec2 size = _label->printedSize(longer);
-      const bool fits = size.x <= static_cast<float>(_width) && size.y <= _label->printedSize(word).y;
+      const bool fits = size.x <= static_cast<float>(_width) && size.y <= _label->printedSize(line).y;
       if (line.empty() || fits) {
         line = longer;
       } else {

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "match/board/stage_parts.h"
 #include "text/format.h"
+#include "ui/parts/effect_parts.h"
 #include "widgets/measure.h"
 #include "widgets/progress_bar.h"
 
@@ -29,6 +30,7 @@ void IngameGaugeDrX::Initialize(const Place& followed, int32_t season, const Rag
     const float share = std::clamp(static_cast<float>(rageStepValues[step]) / full, 0.0f, 1.0f);
     mark(step)->setPosition({width * (share - 0.5f), 0, 0});
   }
+  for (const auto& sparks : object().allInChildren<ParticleGaugeMatcher>(true)) sparks->Initialize();
   showPart(object(), "ImgStun", season == 1);
   showPart(object(), "ImgRage", season == 2);
 }

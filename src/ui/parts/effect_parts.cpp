@@ -145,6 +145,7 @@ void ParticleGaugeMatcher::updateShape() {
   const auto system = object().get<ParticleSystem>();
   if (!system || !targetGauge) return;
   const float from = forwardGauge ? forwardGauge->value() : 0, to = targetGauge->value();
+  system->emits = to > from;
   system->shapeScale = {gaugeSize_.x * clamp01(to - from), gaugeSize_.y, 1};
   system->shapePosition = {gaugeSize_.x * (from + to - 1) / 2, 0};
 }

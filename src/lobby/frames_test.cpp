@@ -114,7 +114,8 @@ TEST_F(LobbyFrames, ShortcutsLeadFromTheChannelsIntoTheLobbyAndBack) {
                         {Move::MODE_OPTION_POPUP, SCENE_CHANNEL, PopupType::POPUP_GAME_SETTING},
                         {Move::INGAME, SCENE_CHANNEL, PopupType::POPUP_GAME_SETTING},  // is there already
                         {Move::PLAY_PRACTICE, SCENE_CHANNEL, PopupType::NONE},
-                        {Move::LOBBY_SCENE, SCENE_LOBBY, PopupType::NONE}};
+                        {Move::LOBBY_SCENE, SCENE_LOBBY, PopupType::NONE},
+                        {Move::DAILY_REWARD, SCENE_LOBBY, PopupType::NONE}};  // leads nowhere
   for (const Case& one : cases) {
     SCOPED_TRACE(int(one.move));
     const std::string toast = "Arrived " + std::to_string(&one - cases);

@@ -139,7 +139,7 @@ void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMes
 
 void DirectMoveManager::setOut(Move moveType) {
   const Route& route = *Route::of(moveType);
-  if (route.start == Start::nothing) return;
+  if (route.start == Start::nothing) return Clear();  // else the next scene would begin with it
   const int32_t scene = route.start == Start::guildCreate ? int32_t(SCENE::SCENE_GUILD_CREATE) : route.scene;
 
   if (global().currentScene != scene) {

@@ -13,6 +13,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
 #include "ui/scene_watch.h"
 #include "ui/texture_manager.h"
 
@@ -95,6 +96,7 @@ bool SceneMessageEx::play(std::string_view tutorialName) {
   _directionTutorial = object().get<TutorialDirector>();
   if (!_directionTutorial || !_directionTutorial->play(*this, tutorialName)) return false;
   DirectMoveManager::Instance().Clear();
+  PopupManager::HideWaitShopPopup();  // the shop that would end it does not open now
   return true;
 }
 

@@ -2,12 +2,14 @@
 
 #include "app/bundle_change.h"
 #include "app/game_global.h"
+#include "app/privileges.h"
 #include "commerce/draws/gacha_popup_base.h"
 #include "core/probability.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/gacha.h"
 #include "net/messages/lobby.h"
 #include "servers/malls.h"
@@ -16,6 +18,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/scene_message_ex.h"
 #include "ui/texture_manager.h"
 
 namespace {
@@ -218,6 +221,20 @@ TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
   EXPECT_FALSE(sees("img_texture/img"));
   tap({"GACHA_MALL_LIST", "Stars of the Week"});
   EXPECT_TRUE(sees("img_texture/img"));
+}
+
+TEST_F(Draws, ATabThatLeadsIntoALessonLeavesTheScreenUsable) {
+  enter(SCENE_CHARACTER);
+  MissionInfo guide;
+  guide.mission_category = Define::MISSION_CATEGORY::MC_GUIDE;
+  guide.tutorial_filename = "tutorial_skillcard_gacha";
+  missionManager().MissionDuelistType = 1;
+  ASSERT_TRUE(missionManager().AddOrUpdateMissionInfo(std::make_shared<MissionInfo>(guide)));
+  privileageInfo().tutorial.fill(0);
+  tap("btn_tab_skill"), waitUntil([this] { return scene() == SCENE_SKILL; }), pass(2);
+  ASSERT_TRUE(SceneMessageEx::current()->IsPlayingTutorial());
+  picture("draw_tab_lesson");
+  EXPECT_FALSE(sees("COMMON_POPUP_WAITING_GACHA_SHOP"));
 }
 
 TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {

@@ -167,6 +167,16 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
 
   player().send(notice), pass(1);  // the server's own waits for the lobby
   EXPECT_EQ(pendingOffer()._popupStoreID, 1);
+
+  const auto* ours = data::firstWhere(DataManager::get()._popupStoreDataList,
+                                      [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
+  ASSERT_TRUE(ours);
+  IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false), pass(1);
+  notice.popupstoreID = ours->id;
+  player().send(notice), pass(1);
+  EXPECT_EQ(pendingOffer()._popupStoreID, ours->id) << "another was in its way";
+  EXPECT_THAT(IapPopupStoreHelper::GetPopupStoreShownIndex(), testing::IsEmpty());
+
   IapPopupStoreHelper::SavePopupstoreShownIndex(7), IapPopupStoreHelper::SavePopupstoreShownIndex(7);
   EXPECT_EQ(IapPopupStoreHelper::GetPopupStoreShownIndex(), std::vector{7});
 }

@@ -157,7 +157,7 @@ bool canShowGuide() {
 
 const net::Store opened{[](const P_GC_USER_POPUPSTORE& notice) {
   const int32_t id = notice.popupstoreID;
-  if (!IapPopupStoreHelper::IsClientId(id) || global().currentScene == GameGlobal::SCENE::SCENE_GAME) {
+  if (!IapPopupStoreHelper::IsClientId(id) || !canShowGuide()) {
     pendingOffer()._popupStoreID = id;
     return;
   }

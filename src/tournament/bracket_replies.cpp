@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
+#include "match/core/tournament_exit.h"
 #include "net/messages/rankings.h"
 #include "platform/front/local_push.h"
 #include "text/string_manager.h"
@@ -26,7 +27,9 @@ LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
 
 // Who watched goes back to where the match was chosen, who played goes to the waiting room.
+// The screen that was left for a match may have asked for a table, too.
 void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
+  if (!isMatchLeft()) return;
   if (global().isObserverMode) {
     global().ChangeScene(afterWatching);
     global().isObserverMode = false;

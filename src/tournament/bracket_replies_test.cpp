@@ -161,6 +161,22 @@ TEST_F(TournamentMatch, AWatchedFinalDoesNotLeadToAnotherTournamentsBracket) {
   EXPECT_THAT(stagesAndGroupsAsked(), SizeIs(1));
 }
 
+TEST_F(TournamentMatch, ATableThatWasAskedForBeforeItEndsNoMatch) {
+  announce(), announceLeague();
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
+  for (const bool isWatched : {false, true}) {
+    global.isObserverMode = isWatched;
+    me.send(P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP()), me.send(P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP());
+    pass(1);
+    EXPECT_EQ(global.currentScene, SCENE::SCENE_GAME);
+    EXPECT_EQ(global._nextScene, SCENE::SCENE_NONE);
+    EXPECT_EQ(global.isObserverMode, isWatched);
+  }
+  global.isObserverMode = false;
+  end(true);
+  EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
+}
+
 TEST(LeagueTournament, WhoIsOutSeesAGroupThatTheStageHas) {
   LEAGUE_TOURNAMENT_INFO league;
   league._tournamentPlayInfo.emplace().group = 2;

@@ -15,8 +15,12 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
+struct LeftMatch {
+  engine::Ref<ingame_main> main;
+};
+
 engine::Routine awaitTable(net::Sent request) {
-  const engine::Ref<ingame_main> match = engine::World::current().findComponent<ingame_main>();
+  const engine::Ref<ingame_main> match = gameState<LeftMatch>().main;
   if (request.state()->type == P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP::ID)
     co_await reply<P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP>(request);
   else
@@ -40,11 +44,14 @@ engine::Routine leaveWithoutAnswer() {
 }  // namespace
 
 void leaveMatchBy(const net::Sent& tableRequest) {
+  gameState<LeftMatch>().main = engine::World::current().findComponent<ingame_main>();
   if (tableRequest)
     engine::startFree(awaitTable(tableRequest), "awaitTable");
   else
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
 }
+
+bool isMatchLeft() { return gameState<LeftMatch>().main.alive(); }
 
 void leaveWatchedMatch() {
   GameGlobal& global = GameGlobal::Instance();

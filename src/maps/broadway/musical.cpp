@@ -128,7 +128,7 @@ Routine MusicalView::raiseCurtain() const {
   co_await engine::realSeconds(2);
   co_await util::WaitAnimation(curtain, "curtain_out");
   curtain->setActive(false);
-  showsBlockCards = showedBlockCards;
+  if (showedBlockCards) showsBlockCards = true;  // a popup may have closed and freed them meanwhile
 }
 
 void MusicalView::showCounters() {

@@ -88,6 +88,7 @@ void WeddingPresenter::putUp() {
   });
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
     _view->HideToolTip();
+    if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();  // a turn may pass without a throw
     UpdateGuideEffect(turn.playerID);
   });
   main().after<P_GC_EFFECT_SCRIPT>(*this, &WeddingPresenter::runBouquet);

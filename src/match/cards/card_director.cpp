@@ -349,7 +349,7 @@ Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
   co_await hand().ChangeSkillCard(handSkillSlots, _skillDeck);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
   shuffle->setActive(false);
-  popups._bEnablePopupBlockInfo = toldOfBlocks;
+  if (toldOfBlocks) popups._bEnablePopupBlockInfo = true;  // or a popup has closed and freed them meanwhile
 }
 
 Routine Director::exchangeOthers() {

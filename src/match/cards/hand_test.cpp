@@ -9,6 +9,7 @@
 #include "match/cards/skill_buttons.h"
 #include "match/cards/skill_card_hud.h"
 #include "match/pieces/dice_control.h"
+#include "match/popups/ingame_popup_manager.h"
 #include "match/script/test_script.h"
 #include "net/messages/match_cards.h"
 #include "text/format.h"
@@ -338,6 +339,15 @@ TEST_F(HandOfCards, WhatFitsNothingIsOneLineInTheLog) {
   play("CHANGE_SKILLCARD playerID=1 handSkillSlot=0,1,-1 deckSkill[0].skillID=15");
   EXPECT_EQ(errors().size(), 1u);
   EXPECT_THAT(seen(), ElementsAre(15, 9, 24));
+}
+
+TEST_F(HandOfCards, BlocksCanBeReadAgainWhenAPopupHasClosedDuringAnExchange) {
+  sitDown();
+  auto& popups = ingame_popup_manager::of(main());
+  const auto exit = popups.Show(INGAME_POPUP_TYPE::EXIT);
+  send("CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,-1 deckSkill[0].skillID=15"), pass(0.5);
+  exit->Cancel(), settle();
+  EXPECT_TRUE(popups._bEnablePopupBlockInfo);
 }
 
 TEST_F(HandOfCards, ShownAnewItIsTheSameHand) {

@@ -99,7 +99,9 @@ void WeddingPresenter::putUp() {
     if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
   });
   SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) {
-    if (std::exchange(isPicking_, false)) object().get<SelectRegion>()->Close();
+    if (!std::exchange(isPicking_, false)) return;
+    object().get<SelectRegion>()->Close();
+    _view->showGuide(_guideEffects);
   });
 }
 
@@ -114,7 +116,6 @@ void WeddingPresenter::reset() {
 
 void WeddingPresenter::hear(int32_t event) {
   if (event == Event::GC_SELECT_BLOCK) ShowSelectRegion();
-  if (event == Event::CG_SELECT_BLOCK) _view->showGuide(_guideEffects);
   if (event != Event::THROW_DICE) return;
   AllClearGuideEffect();
   if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();

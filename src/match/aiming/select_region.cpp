@@ -100,9 +100,9 @@ int32_t SelectRegion::limitTime() const { return _main->MapLogicInfo().*rulesOf(
 
 bool SelectRegion::open(int32_t selectGCType) {
   if (_main->IsAutoPlay) return false;
-  if (_selectGCType) takeDown();  // the server has stopped waiting for that one
+  if (std::exchange(_selectGCType, std::nullopt)) takeDown();  // the server has stopped waiting for that one
+  SkillCardHud::of(*_main)->OnClick_Cancel();                  // may close what is open
   _selectGCType = selectGCType;
-  SkillCardHud::of(*_main)->OnClick_Cancel();
   _main->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   object().get<Block_Pick>()->takeBoard();
   return true;

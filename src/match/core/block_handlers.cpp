@@ -252,7 +252,9 @@ void loseBlocks(ingame_main& main, int64_t bankruptId) {
       continue;
     }
     main._enhancedLandmarkInfo.erase(block->Id());  // which also ends a build that waits
-    abandon(main, *block);
+    // Who takes the block at once builds when the old building has gone.
+    if (Pending fallen = abandon(main, *block); !fallen.done())
+      main.state<OwnersOnTheirWay>().byBlock[block->Id()] = std::move(fallen);
   }
 }
 

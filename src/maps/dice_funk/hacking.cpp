@@ -47,6 +47,7 @@ class Hacking : public MatchTheme {
   MatchStage::Place gauge() const {
     return childFrom(*stage()._goMapBG, "POPUP_BOARD_CYBERPUNK", "Prefab/INGAME_POPUP_BOARD_CYBERPUNK");
   }
+  void showGrade() const;
   void showGauge() const;
   Routine countOn() const;
   Routine UpdateGauge(P_GC_UPDATE_HACKING_DATA p);
@@ -54,7 +55,7 @@ class Hacking : public MatchTheme {
 };
 const Theme<Hacking> registered{MAP_ABILITY_TYPE::MAT_DICE_FUNK};
 
-void Hacking::showGauge() const {
+void Hacking::showGrade() const {
   constexpr std::array boards{"board_blue", "board_green", "board_red"};
   const Firewall& wall = main().state<Firewall>();
   const auto shown = gauge();
@@ -63,7 +64,12 @@ void Hacking::showGauge() const {
   showPart(stage()._goMapBG, "centre", !stands);
   for (int32_t level = 1; level <= std::ssize(boards); ++level)
     showPart(shown, boards[level - 1], level == wall.level);
-  const int32_t percent = std::clamp(wall.percent, 0, 999);
+}
+
+void Hacking::showGauge() const {
+  showGrade();
+  const auto shown = gauge();
+  const int32_t percent = std::clamp(main().state<Firewall>().percent, 0, 999);
   shown->findDeep("gauge")->setScale({std::min(1.0f, static_cast<float>(percent) / 100), 1, 1});
   for (const int32_t place : {1, 10, 100}) {
     const auto digit = shown->findDeep(text::format("digit_{0}", place));
@@ -81,6 +87,7 @@ Routine Hacking::UpdateGauge(P_GC_UPDATE_HACKING_DATA p) {
   const auto state = main().state<Firewall>().last;
   stop("count");
   if (state == Firewall::UPDATE) {
+    showGrade();
     start(countOn(), "count");
     co_return;
   }

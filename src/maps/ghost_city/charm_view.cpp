@@ -118,6 +118,9 @@ void CharmView::created() {
   });
   // Who lets the time pass may lay nothing.
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(_goWaitingSelectCharmBlockPopup); });
+  main().at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) {
+    if (button_) showPart(button_->object(), "eff_active_btn", false);
+  });
 }
 
 void CharmView::fillBlockInfo(const BlockCardOpens& opens) {

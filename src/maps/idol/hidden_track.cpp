@@ -45,6 +45,7 @@ class HiddenTrack : public MatchTheme {
                                  .hint = text::of("theme_take_a_card"),
                                  .options = {optionOf(left, NONE_CONCERT), optionOf(right, NONE_MAKE_TICKET)},
                                  .atTimeOut = Choice::AtTimeOut::nothing,
+                                 .isSeenFirst = true,
                                  .send = NetworkProcess::Send_CG_SELECT_HIDDEN}))
       showPortrait(*popup.object().findDeep("star"), stage(), main().ExpectPlayer(p.playerID));
   }

@@ -56,6 +56,7 @@ void MagicGirl::offer(const P_GC_SELECT_MAGIC_GIRL& p) {
       .hint = text::of("magic_girl_hint"),
       .options = {singerOn(left, p.leftIndex, p.leftStack), singerOn(right, p.rightIndex, p.rightStack)},
       .seconds = main().MapLogicInfo().normalPopupTime - (isMy ? 0 : 2),
+      .isSeenFirst = true,
       .staysUntilAnnounced = true,
       .waiting = text::of(isLocal ? "select_magic_girl_me" : "select_magic_girl_oberserver"),
       .isWatched = true,

@@ -1,6 +1,5 @@
 // The school of magic: a player chooses between a plain spell and a great one that has to ripen, and keeps it
 // until they cast it.
-#include "app/input_hold.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_map.h"
@@ -77,7 +76,6 @@ class MagicCards : public MatchTheme {
  private:
   const KeptCard& keptBy(int64_t playerID) const { return main().state<KeptCards>().byPlayer[playerID]; }
   void ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p);
-  Routine turnCardsOver() const;
   Routine announce(P_GC_SHARED_STATUS p) const;
   void addButton(int64_t playerID);
   std::vector<ThemeOption> cardOf(int64_t playerID) const;
@@ -114,7 +112,7 @@ void MagicCards::created() {
 // The others see only the backs of the cards.
 void MagicCards::ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p) {
   const bool isMy = main().IsLocalPlayer(p.playerID);
-  Choice choice{.title = text::of("magic_choose_title"), .staysUntilAnnounced = true};
+  Choice choice{.title = text::of("magic_choose_title"), .isSeenFirst = true, .staysUntilAnnounced = true};
   if (isMy) {
     const bool keepsIt = keptBy(p.playerID).magicCardId == p.specialId;
     choice.popupType = INGAME_POPUP_TYPE::SELECT_MAGIC_CARD;
@@ -131,13 +129,6 @@ void MagicCards::ShowSelectMagicCard(const P_GC_SELECT_MAGIC_CARD& p) {
   if (choice_) choice_->dismiss();
   choice_ = TimedChoice::of(main(), isMy ? ownChoice : othersChoice);
   choice_->offer(p.playerID, std::move(choice));
-  if (choice_->IsShow()) start(turnCardsOver());
-}
-
-// A tap that was meant for something else must not choose a card that nobody has seen yet.
-Routine MagicCards::turnCardsOver() const {
-  const InputHold hold;
-  co_await util::WaitAnimation(choice_->cards().card(special), "option_in");
 }
 
 Routine MagicCards::announce(P_GC_SHARED_STATUS p) const {

@@ -25,7 +25,9 @@ struct RpgScroll {  // of the player at this device
 };
 
 Routine Deferred_GC_ACQUIRE_RPG_SCROLL(ingame_main& main, P_GC_ACQUIRE_RPG_SCROLL p) {
-  if (main.IsLocalPlayer(p.playerID)) main.state<RpgScroll>().held = p._acquireId;
+  constexpr int32_t none = -1;
+  if (main.IsLocalPlayer(p.playerID))
+    main.state<RpgScroll>().held = p._acquireId == none ? std::nullopt : std::optional(p._acquireId);
   co_return;
 }
 const MatchHandler acquire{Deferred_GC_ACQUIRE_RPG_SCROLL};

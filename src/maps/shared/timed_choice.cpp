@@ -1,5 +1,6 @@
 #include "maps/shared/timed_choice.h"
 
+#include "app/input_hold.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "engine/random.h"
@@ -96,10 +97,16 @@ bool TimedChoice::open(State state) {
   showPart(object(), "time_count", true);
   Show();
   fill();
+  if (choice_.isSeenFirst) start(untilSeen());
   SoundManager::PlayEffect("FX_Ingame_Card");
   if (state == State::asking && choice_.mayDecline)
     backKey_ = BackButtonController::AddComponentEvent(*this, [this] { answerWith(OptionCards::none); });
   return true;
+}
+
+Routine TimedChoice::untilSeen() const {
+  const InputHold hold;
+  co_await util::WaitAnimation(cards_.card(0), "option_in");
 }
 
 void TimedChoice::turnPage(Choice choice) {

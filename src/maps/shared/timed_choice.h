@@ -29,6 +29,7 @@ struct Choice {
   AtTimeOut atTimeOut = AtTimeOut::random;
   bool needsConfirming = false;  // a tap only marks an option; the button answers
   int preselected = OptionCards::none;
+  bool isSeenFirst = false;          // a tap that was meant for something else takes no card
   bool mayDecline = false;           // a close button and the back key answer `nothing`
   bool staysUntilAnnounced = false;  // the theme calls `announce` when the server has told the answer
 
@@ -68,6 +69,7 @@ class TimedChoice : public popup_base {
  private:
   enum class State { closed, asking, answered, watching };
   bool open(State state);
+  engine::Routine untilSeen() const;
   void fill();
   void showWaiting();
   void endWaiting();

@@ -245,7 +245,6 @@ const net::Store characters{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
     allReceiveInfo().lastCharacterSeq = character.seq;
   }
   titles::RefreshNewCharacterTitle();
-  titles::RefreshCharacterTitle();
   if (reply.userItemMasteryInfo.seq > 0) inventory().AddOrUpdateOtherItem(reply.userItemMasteryInfo);
 }};
 

@@ -142,13 +142,16 @@ Routine WeddingView::CoSpwanBouquet(BouquetSpawns spawns) {
 
 Routine WeddingView::CoUpdateBouquet(BouquetChanges changes) {
   if (changes.before.AbilityId != bouquet().AbilityId) {
-    play("ingame_wedding_bouquet_out");
+    const bool isOnBlock = bouquet().IsAttachedBlock();  // else it may be seen there until its take is over
     engine::Pending burst;
-    if (bouquet().IsAttachedBlock()) burst = playOnBlock(*stage_, bouquet().OwnerBlockId, "eff_bouquet_get");
+    if (isOnBlock) {
+      play("ingame_wedding_bouquet_out");
+      burst = playOnBlock(*stage_, bouquet().OwnerBlockId, "eff_bouquet_get");
+    }
     co_await SlotEffectAsync();
     SetIcon(bouquet().AbilityId);
     co_await burst;
-    co_await play("ingame_wedding_bouquet_in");
+    if (isOnBlock) co_await play("ingame_wedding_bouquet_in");
   }
   showCount();
 }

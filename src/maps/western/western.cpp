@@ -207,10 +207,11 @@ std::vector<ThemeOption> Western::marks() const {
 
 void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   if (!main().IsLocalPlayer(p.playerID))
-    return SendOnceInTurn_CG_SHARED_STATUS(stage(), "USING_WESTERN_SPECIAL_BLOCK");
+    SendOnceInTurn_CG_SHARED_STATUS(stage(), "USING_WESTERN_SPECIAL_BLOCK");
   const bool isArmory = p.blockType == BoardBlock::BT_WESTERN_ARMORY;
   if (!isArmory && p.blockType != BoardBlock::BT_WESTERN_MARK) return;
   Choice choice = isArmory ? armory() : markChoice();
+  choice.alert = "INGAME_STATUS_ALERT_USE_WESTERN";
   const int32_t unchosen = isArmory ? 0 : Define::WESTERN_MARK_TYPES::HEAD;
   choice.send = [this, blockType = p.blockType, unchosen](int32_t id) {
     NetworkProcess::Send_CG_WESTERN_SPECIAL_BLOCK(blockType, id == Choice::nothing ? unchosen : id);

@@ -250,6 +250,9 @@ TEST_F(MessageEffects, EveryBuffThatCountsItsTurnsHasItsCounter) {
 
 TEST_F(MessageEffects, WhatOthersAreBusyWithIsSeenUntilItIsOver) {
   begin();
+  play("SHARED_STATUS playerID=2 status=USING_WESTERN_SPECIAL_BLOCK\nwait 0.3");
+  EXPECT_FALSE(shown("INGAME_STATUS_ALERT_USE_WESTERN")) << "who only waits for another's choice";
+  play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2\nwait 1");
   for (const auto& [thing, alert] : {std::pair<std::string, std::string>{"RPG_SCROLL", "SCROLL"},
                                      {"SCHOOL_BADGE", "SCHOOL_BADGE"},
                                      {"POTION_RECIPE", "POTION_RECIPE"},

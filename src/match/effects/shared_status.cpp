@@ -34,7 +34,8 @@ const MatchView<SharedStatus> view{1100};
 struct Occupation {
   std::string_view status, alert;
   bool isOver = false;
-  bool toldToAll = false;  // also to whose status it is
+  bool toldToAll = false;   // also to whose status it is
+  bool inTurnOnly = false;  // those who wait for that player send it too
 };
 constexpr Occupation occupations[] = {
     {"USING_RPG_SCROLL", "INGAME_STATUS_ALERT_USE_SCROLL"},
@@ -44,7 +45,7 @@ constexpr Occupation occupations[] = {
     {"SELECTED_PIRATE_KNIFE", "INGAME_STATUS_ALERT_SKILL_TARGET_CITY", true},
     {"USING_POTION_RECIPE", "INGAME_STATUS_ALERT_USE_POTION_RECIPE"},
     {"CLOSE_POTION_RECIPE", "INGAME_STATUS_ALERT_USE_POTION_RECIPE", true},
-    {"USING_WESTERN_SPECIAL_BLOCK", "INGAME_STATUS_ALERT_USE_WESTERN"},
+    {.status = "USING_WESTERN_SPECIAL_BLOCK", .alert = "INGAME_STATUS_ALERT_USE_WESTERN", .inTurnOnly = true},
     {"CLOSE_WESTERN_SPECIAL_BLOCK", "INGAME_STATUS_ALERT_USE_WESTERN", true},
 };
 
@@ -106,6 +107,7 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;
+    if (one->inTurnOnly && p.playerID != _stage->main()._currentTurnUserId) co_return;
     if (one->isOver)
       alerts->Off(one->alert);
     else

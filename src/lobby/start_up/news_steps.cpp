@@ -124,7 +124,8 @@ Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {
 }
 
 Shown BlackMarketAsync(Lobby&) {
-  co_return lobbyState().needDropRewardPopup&& offer({.popupType = PopupType::DROP_REWARD});
+  if (!lobbyState().needDropRewardPopup) co_return false;
+  co_return offer({.popupType = PopupType::DROP_REWARD});
 }
 
 // Goods whose trial has ended come off, and with them those in the slots behind theirs.

@@ -47,8 +47,8 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
 Shown BannerMallPopupAsync(Lobby&) {
   constexpr int32_t leastLevel = 5;
   startUpNotes()._isAlertPopup = std::ranges::count_if(allMall()._lstMallInfo, isNewBannerOffer) > 0;
-  co_return startUpNotes()._isAlertPopup&& global().GetMyLevel() >=
-      leastLevel&& offer({.popupType = PopupType::BANNER_MALL});
+  if (!startUpNotes()._isAlertPopup || global().GetMyLevel() < leastLevel) co_return false;
+  co_return offer({.popupType = PopupType::BANNER_MALL});
 }
 
 bool _isFirstUrgencyPopup = false;  // was shown: once in a run

@@ -74,7 +74,8 @@ engine::Task<bool> askForConsent() {
                          int(ConsentStatus()), CanRequestAds() ? "True" : "False",
                          IsConsentFormAvailable() ? "True" : "False"));
   co_await engine::nextFrame();
-  co_return wasShown&& CanRequestAds();
+  if (!wasShown) co_return false;
+  co_return CanRequestAds();
 }
 
 }  // namespace

@@ -222,8 +222,8 @@ void BracketRoom::Initialize() {
 // Once: several tables may be on their way. While the match can be joined, the bracket would lead back here.
 void BracketRoom::leave() {
   if (global()._nextScene != SCENE::SCENE_NONE) return;
-  entry().hasMatch&& clockNow() <= joinsEnd() ? global().ChangeScene(SCENE::SCENE_LOBBY)
-                                              : global().PrevScene();
+  const bool canJoin = entry().hasMatch ? clockNow() <= joinsEnd() : false;
+  canJoin ? global().ChangeScene(SCENE::SCENE_LOBBY) : global().PrevScene();
 }
 
 // The result has been seen, or can't be shown: the next match's room must not open on it.

@@ -6,7 +6,9 @@
 #include <fstream>
 
 #include "core/mlog.h"
+#include "engine/background.h"
 #include "engine/files.h"
+#include "engine/log.h"
 
 namespace fs = std::filesystem;
 
@@ -45,7 +47,10 @@ std::optional<std::string> Read(std::string_view filename) {
 }
 
 void WritePng(const engine::Texture& texture, std::string_view filename) {
-  write(texture.picture().encodePng(), filename);
+  engine::inBackground([picture = texture.picture(), path = PathForDocumentsFile(filename)] {
+    std::string problem;
+    if (!engine::files::write(path, picture.encodePng(), &problem)) engine::logWarning(problem);
+  });
 }
 
 engine::TexturePtr ReadPng(std::string_view filename) {

@@ -9,7 +9,7 @@ std::string PathForDocumentsFile(std::string_view filename);
 void CreateDir(std::string_view dirPath);
 void Write(std::string_view text, std::string_view filename);
 std::optional<std::string> Read(std::string_view filename);
-void WritePng(const engine::Texture& texture, std::string_view filename);
+void WritePng(const engine::Texture& texture, std::string_view filename);  // soon, beside the main thread
 engine::TexturePtr ReadPng(std::string_view filename);
 void Delete(std::string_view filename);
 

@@ -9,6 +9,7 @@
 #include "engine/clip.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/picture_head.h"
 #include "engine/sound.h"
 #include "engine/stand_in.h"
 #include "engine/template.h"
@@ -129,7 +130,7 @@ TexturePtr loadTexture(std::string_view path) {
       };
       const bool isStored = !store().mounted.contains(*file);
       const std::string place = store().folder + '/' + *file;
-      const auto data = isStored ? files::read(place, pngStart) : readFile(*file);
+      const auto data = isStored ? files::read(place, pictureHeadSize) : readFile(*file);
       const auto read = [=] {
         return isStored ? files::read(place).value_or(std::vector<uint8_t>()) : *data;
       };

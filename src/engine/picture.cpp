@@ -2,14 +2,43 @@
 #include <SDL_image.h>
 
 #include "engine/draw.h"
+#include "engine/picture_head.h"
 
 namespace engine {
 
 namespace {
 
+using Kind = PictureHead::Kind;
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-constexpr int largestSide = 16384;
+bool isOneOf(std::span<const uint8_t> name, std::initializer_list<std::string_view> names) {
+  return std::ranges::any_of(
+      names, [&](std::string_view one) { return std::memcmp(name.data(), one.data(), one.size()) == 0; });
+}
+
+// A PNG's remarks and colour profiles unpack to gigabytes if somebody wants them to. Only the picture is
+// left.
+std::vector<uint8_t> withoutRemarks(std::span<const uint8_t> png) {
+  constexpr size_t signature = 8, around = 12;  // a chunk's length, name and check sum
+  std::vector<uint8_t> kept(png.begin(), png.begin() + signature);
+  for (size_t at = signature; at + around <= png.size();) {
+    const size_t length = size_t(png[at]) << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
+    const auto chunk = png.subspan(at, std::min(length + around, png.size() - at));
+    if (isOneOf(chunk.subspan(4), {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"}))
+      kept.insert(kept.end(), chunk.begin(), chunk.end());
+    at += length + around;
+  }
+  return kept;
+}
+
+// Each scan goes over the whole picture. Cameras and programs write a dozen of them.
+bool hasTooManyScans(std::span<const uint8_t> jpeg) {
+  constexpr int most = 200;
+  constexpr uint8_t startOfScan = 0xda;
+  int count = 0;
+  for (size_t at = 1; at < jpeg.size(); ++at) count += jpeg[at] == startOfScan && jpeg[at - 1] == 0xff;
+  return count > most;
+}
 
 size_t append(SDL_RWops* file, const void* data, size_t size, size_t count) {
   auto& bytes = *static_cast<std::vector<uint8_t>*>(file->hidden.unknown.data1);
@@ -25,15 +54,19 @@ Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
     if (problem != nullptr) *problem = std::move(why);
     return Picture();
   };
+  const PictureHead head = pictureHead(file);
+  if (head.kind == Kind::unknown) return fail("neither PNG nor JPEG nor WebP");
+  if (!head.fits(largestPictureSide))
+    return fail(std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " +
+                std::to_string(largestPictureSide) + " x " + std::to_string(largestPictureSide) + " at most");
+  if (head.kind == Kind::jpeg && hasTooManyScans(file)) return fail("more scans than any picture needs");
+  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // once for all threads
+  static_cast<void>(decoders);
+  std::vector<uint8_t> png;
+  if (head.kind == Kind::png) file = png = withoutRemarks(file);
   SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  if (source == nullptr) return fail("no data");
-  if (IMG_isPNG(source) == 0 && IMG_isJPG(source) == 0) {
-    SDL_RWclose(source);
-    return fail("neither PNG nor JPEG");
-  }
   const Surface loaded(IMG_Load_RW(source, 1), SDL_FreeSurface);
   if (!loaded) return fail(IMG_GetError());
-  if (loaded->w > largestSide || loaded->h > largestSide) return fail("larger than 16384 pixels");
   const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
   if (!rgba) return fail(SDL_GetError());
   Picture picture{rgba->w, rgba->h, std::vector<uint32_t>(size_t(rgba->w) * rgba->h)};

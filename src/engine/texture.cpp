@@ -1,7 +1,8 @@
 #include <future>
 
-#include "engine/texture_parts.h"
+#include "engine/picture_head.h"
 #include "engine/png_later.h"
+#include "engine/texture_parts.h"
 
 namespace engine {
 
@@ -25,17 +26,11 @@ bool decodesAhead = false;
 
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string&)> broken) {
-  constexpr std::string_view png{"\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16};
-  const auto byte = [](char one) { return static_cast<uint8_t>(one); };
-  if (start.size() < pngStart || !std::ranges::equal(start.first(png.size()), png, {}, {}, byte))
+  const auto [kind, width, height] = pictureHead(start);
+  if (kind == PictureHead::Kind::unknown || !PictureHead{kind, width, height}.fits(largestPictureSide))
     return nullptr;
-  const auto side = [&](size_t at) {
-    return start[at] == 0 && start[at + 1] == 0 ? start[at + 2] << 8 | start[at + 3] : 0;
-  };
-  const int width = side(png.size()), height = side(png.size() + 4);
-  constexpr int largestSide = 16384, large = 256 * 256;
-  if (std::min(width, height) == 0 || std::max(width, height) > largestSide) return nullptr;
 
+  constexpr int large = 256 * 256;
   const auto when = decodesAhead && width * height > large ? std::launch::async : std::launch::deferred;
   auto decoded = std::make_shared<std::future<std::pair<Picture, std::string>>>(
       std::async(when, [read = std::move(read)] {

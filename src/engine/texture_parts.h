@@ -28,10 +28,9 @@ struct Texture::Parts {
   std::function<void(Parts&)> fetch;  // brings them
 };
 
-// Of a PNG only the size is read now, from the file's `start`, and its pixels when somebody needs them: what
-// is never seen costs nothing. None for any other file. `read` gives the whole file then, maybe on another
-// thread, and `broken` the picture for a file that turns out to be so.
-constexpr size_t pngStart = 24;
+// Only the size is read now, from the file's `start`, and the pixels when somebody needs them: what is never
+// seen costs nothing. None when the size does not stand there. `read` gives the whole file then, maybe on
+// another thread, and `broken` the picture for a file that turns out to be so.
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string& problem)> broken);
 extern bool decodesAhead;  // with a window: large ones begin at once, on other threads

@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/background.h"
 #include "engine/main_thread.h"
 #include "engine/transfers_under_way.h"
 
@@ -154,8 +155,10 @@ size_t TransferJob::takeHeader(std::string_view line) {
 
 size_t TransferJob::take(std::string_view data) {
   if (file_ != nullptr) return std::fwrite(data.data(), 1, data.size(), file_);
-  constexpr size_t largestInMemory = 512 << 20;
-  if (text.size() + data.size() > largestInMemory) return 0;
+  if (text.size() + data.size() > request.mostBytes) {
+    error = "more than " + std::to_string(request.mostBytes) + " bytes";
+    return 0;
+  }
   text += data;
   return data.size();
 }
@@ -167,7 +170,7 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   if (cancelled) {
     error = "cancelled";
   } else if (result != CURLE_OK) {
-    error = curl_easy_strerror(result);
+    if (error.empty()) error = curl_easy_strerror(result);
   } else {
     progress = 1;
     if (status >= 400) error = statusLine_;
@@ -289,7 +292,7 @@ class Background {
 
 }  // namespace
 
-int transfersUnderWay() { return static_cast<int>(running().size()); }
+int transfersUnderWay() { return static_cast<int>(running().size()) + workInBackground(); }
 
 Transfer Transfer::start(Request request) {
   const auto job = std::make_shared<TransferJob>(std::move(request));

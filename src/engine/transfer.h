@@ -28,8 +28,9 @@ struct Request {
   Fields form = {};       // posted, as fields of a web form
   std::string body = {};  // posted as it is; its type stands in the headers
   enum class Method { get, head, post } method = Method::get;  // with a form or a body always post
-  std::string file = {};  // where the reply goes, in place of memory; only a whole one replaces a file
-  float timeOut = 0;      // seconds for all of it; 0: as long as it takes
+  std::string file = {};         // where the reply goes, in place of memory; only a whole one replaces a file
+  float timeOut = 0;             // seconds for all of it; 0: as long as it takes
+  size_t mostBytes = 512 << 20;  // of a reply in memory; a longer one is an error
 };
 
 // A handle on one that was started; copies stand for the same.

@@ -2,6 +2,6 @@
 
 namespace engine {
 
-int transfersUnderWay();  // that were started and whose end nobody has been told yet
+int transfersUnderWay();  // whose end nobody has been told yet, and work in the background
 
 }  // namespace engine

@@ -85,7 +85,6 @@ struct Window::Parts {
 };
 
 Window::Window(const std::string& title, int width, int height) : parts_(new Parts) {
-  IMG_Init(IMG_INIT_PNG);  // before other threads would, at once
   decodesAhead = true;
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");

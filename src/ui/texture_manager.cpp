@@ -12,15 +12,19 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
+#include "engine/background.h"
+#include "engine/files.h"
+#include "engine/picture_head.h"
 #include "engine/settings.h"
 #include "engine/transfer.h"
-#include "engine/zip.h"
 #include "net/web/web_define_url.h"
+#include "platform/sdk/aes.h"
 #include "text/format.h"
 
 using engine::Ref;
 using engine::Routine;
 using engine::TexturePtr;
+using engine::Transfer;
 
 namespace {
 
@@ -34,9 +38,40 @@ struct WebPictures {
   TexturePtr tx2D_Seasonal;
 };
 
-TexturePtr textureOf(const engine::Transfer& reply) {
-  engine::Picture picture = engine::Picture::decode(reply.bytes());
-  return picture.empty() ? nullptr : engine::Texture::make(std::move(picture));
+using From = TextureManager::From;
+
+// Whoever gives an address chooses what stands there.
+int largestSide(From from) { return from == From::players ? 1024 : engine::largestPictureSide; }
+
+Transfer download(const std::string& url, From from, float timeOut = 30) {
+  const size_t mostBytes = (from == From::players ? 3 : 12) << 20;
+  return Transfer::start({.address = url, .timeOut = timeOut, .mostBytes = mostBytes});
+}
+
+using Bytes = std::vector<uint8_t>;
+
+// Read and decoded beside the main thread. None for what is no picture, or too large a one.
+engine::Task<TexturePtr> decoded(std::string url, From from, std::function<Bytes()> read) {
+  struct Result {
+    engine::Picture picture;
+    std::string problem;
+  };
+  const auto result = std::make_shared<Result>();
+  co_await engine::inBackground([result, read = std::move(read), side = largestSide(from)] {
+    const Bytes file = read();
+    if (file.empty()) return;
+    const engine::PictureHead head = engine::pictureHead(file);
+    if (head.kind != engine::PictureHead::Kind::webp && head.fits(side))
+      result->picture = engine::Picture::decode(file, &result->problem);
+    else
+      result->problem = text::format("no picture, or too large: {0} x {1}", head.width, head.height);
+  });
+  if (!result->problem.empty()) MLog::LogWarning("url: " + url + " error: " + result->problem);
+  co_return result->picture.empty() ? nullptr : engine::Texture::make(std::move(result->picture));
+}
+
+std::function<Bytes()> bytesOf(const Transfer& reply) {
+  return [bytes = Bytes(reply.bytes().begin(), reply.bytes().end())] { return bytes; };
 }
 
 std::string cacheFile(std::string_view fileName, std::string_view path) {
@@ -57,16 +92,21 @@ TextureManager& TextureManager::instance() {
 
 std::string& TextureManager::s3Address() { return gameState<WebPictures>().s3Address; }
 
-// The download is the manager's, so it goes on for the others when the first who asked is gone.
-Routine TextureManager::fetch(std::string url, engine::Answer<TexturePtr> answer) {
-  const std::string name = std::to_string(static_cast<int32_t>(engine::crc32Of(url)));
-  TexturePtr texture = ReadPng(name);
+// The download is the manager's, so it goes on for the others when the first who asked is gone. The name of
+// its file is one that no other address can be made to have, or a player's picture could take a banner's
+// place.
+Routine TextureManager::fetch(std::string url, From from, engine::Answer<TexturePtr> answer) {
+  const std::string name = aes::toHex(aes::sha256(url));
+  TexturePtr texture =
+      co_await decoded(url, from, [file = FileUtilEx::PathForDocumentsFile(cacheFile(name, {}))] {
+        return engine::files::read(file).value_or(Bytes());
+      });
   if (!texture) {
-    const auto reply = engine::Transfer::start({.address = url});
+    const Transfer reply = download(url, from);
     co_await reply;
     if (!reply.error().empty())
       MLog::Log("url: " + url + " error: " + reply.error());
-    else if ((texture = textureOf(reply)))
+    else if ((texture = co_await decoded(url, from, bytesOf(reply))))
       WritePng(*texture, name);
     else
       MLog::Log("tex null;");
@@ -75,31 +115,34 @@ Routine TextureManager::fetch(std::string url, engine::Answer<TexturePtr> answer
   answer.complete(texture);
 }
 
-engine::Task<TexturePtr> TextureManager::get(std::string url) {
+engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
   if (url.empty()) {
     MLog::Log("CoDownloadOrCashingTexture url is null");
     co_return nullptr;
   }
   const auto [item, isNew] = _dicCashingTextureItem.try_emplace(url);
   const auto answer = item->second;
-  if (isNew) start(fetch(url, answer));
+  if (isNew) start(fetch(url, from, answer));
   co_return co_await answer;
 }
 
-Routine TextureManager::CoDownloadOrCashingTexture(std::string url) { co_await get(std::move(url)); }
-
-Routine TextureManager::CoSetDownloadOrCashingTexture(Ref<widget::Texture> uiTex, std::string url) {
-  co_await set(uiTex, std::move(url));
+Routine TextureManager::CoDownloadOrCashingTexture(std::string url, From from) {
+  co_await get(std::move(url), from);
 }
 
-engine::Task<bool> TextureManager::set(Ref<widget::Texture> uiTex, std::string url) {
+Routine TextureManager::CoSetDownloadOrCashingTexture(Ref<widget::Texture> uiTex, std::string url,
+                                                      From from) {
+  co_await set(uiTex, std::move(url), from);
+}
+
+engine::Task<bool> TextureManager::set(Ref<widget::Texture> uiTex, std::string url, From from) {
   if (!uiTex) {
     MLog::Log("uiTexi null;");
     co_return false;
   }
   const uint64_t id = uiTex->object().id();
   const int64_t own = _dicSetTextureSeq[id] = ++_setTextureSeq;
-  const TexturePtr texture = co_await get(std::move(url));
+  const TexturePtr texture = co_await get(std::move(url), from);
   const auto newest = _dicSetTextureSeq.find(id);
   if (newest == _dicSetTextureSeq.end() || newest->second != own) co_return false;
   _dicSetTextureSeq.erase(newest);
@@ -123,7 +166,7 @@ Routine TextureManager::CoSetMallImage(std::string url, Ref<widget::Texture> dow
     if (standIn) standIn->setActive(true);
     if (downloadTexture) downloadTexture->setTexture(nullptr);
   }
-  if (!co_await set(downloadTexture, url)) co_return;
+  if (!co_await set(downloadTexture, url, From::servers)) co_return;
   if (downloadTexture) downloadTexture->object().setActive(true);
   if (standIn) standIn->setActive(false);
 }
@@ -180,11 +223,11 @@ void SeasonalTitle::LoadSeasonalTexture() {
 }
 
 Routine SeasonalTitle::SaveSeaonalTexture(std::string url, std::string textureName) {
-  const auto reply = engine::Transfer::start({.address = url, .timeOut = 20});
+  const Transfer reply = download(url, From::servers, 20);
   co_await reply;
   if (!reply.error().empty())
     co_return MLog::Log(reply.progress() == 0 ? "SaveSeaonalTexture - time out" : reply.error());
-  const TexturePtr texture = textureOf(reply);
+  const TexturePtr texture = co_await decoded(url, From::servers, bytesOf(reply));
   if (!texture) co_return MLog::Log("SaveSeaonalTexture - tex null");
   gameState<WebPictures>().tx2D_Seasonal = texture;
   FileUtilEx::DeleteAll(titleFolder);

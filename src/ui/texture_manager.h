@@ -13,9 +13,11 @@ class TextureManager : public engine::Component {
   static TextureManager& instance();  // made on first use
   static std::string& s3Address();    // of the display images, as the version server tells it
 
-  engine::Routine CoDownloadOrCashingTexture(std::string url);
+  enum class From { servers, players };  // who chose the address: players' pictures may only be small
+  engine::Routine CoDownloadOrCashingTexture(std::string url, From from = From::servers);
   // Of several requests for one widget the newest counts. Without the picture it shows none.
-  engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url);
+  engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url,
+                                                From from = From::servers);
   bool HasTexture(const std::string& url) const;
   // `standIn` is shown until the picture is there.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
@@ -34,9 +36,10 @@ class TextureManager : public engine::Component {
   static void ReleaseCachingTexture();  // of the memory
 
  private:
-  engine::Task<engine::TexturePtr> get(std::string url);
-  engine::Routine fetch(std::string url, engine::Answer<engine::TexturePtr> answer);
-  engine::Task<bool> set(engine::Ref<widget::Texture> uiTex, std::string url);  // false: it came too late
+  engine::Task<engine::TexturePtr> get(std::string url, From from);
+  engine::Routine fetch(std::string url, From from, engine::Answer<engine::TexturePtr> answer);
+  // False: it came too late.
+  engine::Task<bool> set(engine::Ref<widget::Texture> uiTex, std::string url, From from);
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
                                  engine::Ref<engine::Object> standIn);
 

@@ -31,7 +31,8 @@ TEST_F(Playing, WebPicturesAreFetchedOnceAndTheNewestRequestWins) {
 TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   servers().replace("/pictures/*", [](const servers::WebRequest& request) {
     if (request.path.ends_with("gone")) return servers::WebReply{.status = 404};
-    const auto png = engine::Picture{3, 1, std::vector<uint32_t>(3)}.encodePng();
+    const int width = request.path.ends_with("wide") ? 1025 : 3;
+    const auto png = engine::Picture{width, 1, std::vector<uint32_t>(width)}.encodePng();
     return servers::WebReply{.body = {png.begin(), png.end()}};
   });
   auto& face = engine::Object::create("face").add<widget::Texture>();
@@ -43,8 +44,10 @@ TEST_F(Playing, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault) {
   EXPECT_TRUE(showsPhoto());
   show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, "");
   EXPECT_FALSE(showsPhoto());
-  show("gone");
-  EXPECT_FALSE(showsPhoto());
+  for (const char* unusable : {"gone", "wide"}) {
+    show(unusable);
+    EXPECT_FALSE(showsPhoto()) << unusable;
+  }
 }
 
 TEST_F(Playing, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {

@@ -12,7 +12,9 @@ struct ComingPicture : engine::Component {
 };
 
 engine::Routine showWhenThere(engine::Ref<widget::Texture> texture, std::string url, bool isProfile) {
-  co_await TextureManager::instance().CoSetDownloadOrCashingTexture(texture, std::move(url));
+  using From = TextureManager::From;
+  co_await TextureManager::instance().CoSetDownloadOrCashingTexture(
+      texture, std::move(url), isProfile ? From::players : From::servers);
   if (texture && isProfile && !texture->texture()) texture->setPath(defaultProfile);
 }
 

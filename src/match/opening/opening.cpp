@@ -91,7 +91,7 @@ void OnFinishSendGetUsersInfo(ingame_main& main, const web::Outcome<ReceiveGetUs
     FriendManager::instance().UpdateUserPic(user);
     if (TextureManager& pictures = TextureManager::instance();
         !user.picture_reject_flag && !user.picture_url.empty())
-      pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url));
+      pictures.start(pictures.CoDownloadOrCashingTexture(user.picture_url, TextureManager::From::players));
     if (Player* player = main.GetPlayer(user._userkey64)) {
       player->Rank = user.rank;
       player->Rankpoint = user.rankpoint;

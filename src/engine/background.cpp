@@ -1,0 +1,72 @@
+#include "engine/background.h"
+
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "engine/log.h"
+#include "engine/main_thread.h"
+
+namespace engine {
+
+namespace {
+
+// Of the main thread, which alone touches what waits.
+std::map<uint64_t, Completion>& underWay() {
+  static std::map<uint64_t, Completion> all;
+  return all;
+}
+
+class Worker {
+ public:
+  static Worker& get() {
+    underWay();  // lives longer
+    static Worker one;
+    return one;
+  }
+  void add(uint64_t id, std::function<void()> work) {
+    {
+      std::lock_guard lock(mutex_);
+      waiting_.emplace_back(id, std::move(work));
+    }
+    added_.notify_one();
+  }
+
+ private:
+  // Closing the program waits for the piece in hand only.
+  void run(const std::stop_token& stop) {
+    for (;;) {
+      std::pair<uint64_t, std::function<void()>> next;
+      {
+        std::unique_lock lock(mutex_);
+        if (!added_.wait(lock, stop, [this] { return !waiting_.empty(); }) || stop.stop_requested()) return;
+        next = std::move(waiting_.front());
+        waiting_.pop_front();
+      }
+      guarded("in the background", next.second);
+      next.second = nullptr;
+      onMainThread([id = next.first] {
+        if (const auto own = underWay().extract(id)) own.mapped().complete();
+      });
+    }
+  }
+
+  std::mutex mutex_;
+  std::condition_variable_any added_;
+  std::deque<std::pair<uint64_t, std::function<void()>>> waiting_;
+  std::jthread thread_{[this](const std::stop_token& stop) { run(stop); }};
+};
+
+}  // namespace
+
+Pending inBackground(std::function<void()> work) {
+  static uint64_t newest = 0;
+  const Completion done;
+  underWay().emplace(++newest, done);
+  Worker::get().add(newest, std::move(work));
+  return done;
+}
+
+int workInBackground() { return static_cast<int>(underWay().size()); }
+
+}  // namespace engine

@@ -43,7 +43,7 @@ using From = TextureManager::From;
 // Whoever gives an address chooses what stands there.
 int largestSide(From from) { return from == From::players ? 1024 : engine::largestPictureSide; }
 
-Transfer download(const std::string& url, From from, float timeOut = 30) {
+Transfer download(const std::string& url, From from, float timeOut = 60) {
   const size_t mostBytes = (from == From::players ? 3 : 12) << 20;
   return Transfer::start({.address = url, .timeOut = timeOut, .mostBytes = mostBytes});
 }

@@ -1,5 +1,6 @@
 #include <unistd.h>
 
+#include <boost/system/system_error.hpp>
 #include <cstdio>
 
 #include "core/time_manager.h"
@@ -57,7 +58,10 @@ Switches parse(const std::vector<std::string>& words) {
   Switches switches;
   for (size_t i = 0; i < words.size(); i += 2) {
     const std::string& name = words[i];
-    const std::string value = i + 1 < words.size() ? words[i + 1] : "";
+    const std::string value = i + 1 < words.size() && !words[i + 1].starts_with("--") ? words[i + 1] : "";
+    constexpr std::array names{"--account", "--contest", "--seed", "--port", "--try-port", "--with"};
+    if (std::ranges::count(names, name) == 0) throw std::invalid_argument("unknown option " + name);
+    if (value.empty()) throw std::invalid_argument(name + " needs a value");
     if (name == "--account")
       switches.options.account = accountKind(value);
     else if (name == "--contest")
@@ -66,10 +70,8 @@ Switches parse(const std::vector<std::string>& words) {
       switches.options.seed = number(value, UINT64_MAX);
     else if (name == "--port" || name == "--try-port")
       switches.options.port = static_cast<uint16_t>(number(value, UINT16_MAX));
-    else if (name == "--with")
-      switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
     else
-      throw std::invalid_argument("unknown option " + name);
+      switches.parent = static_cast<pid_t>(number(value, INT32_MAX));
     if (name.ends_with("-port")) switches.takesAnyPort = name == "--try-port";
   }
   return switches;
@@ -78,8 +80,12 @@ Switches parse(const std::vector<std::string>& words) {
 std::unique_ptr<servers::Servers> open(Switches switches) {
   try {
     return std::make_unique<servers::Servers>(switches.options);
-  } catch (const std::runtime_error&) {
-    if (!switches.takesAnyPort) throw;
+  } catch (const boost::system::system_error& problem) {
+    const int port = switches.options.port;
+    if (port == 0) throw;
+    if (!switches.takesAnyPort)
+      throw std::runtime_error("Port " + std::to_string(port) + " cannot be opened: " +
+                               problem.code().message() + ". --try-port takes a free one then.");
   }
   switches.options.port = 0;
   return std::make_unique<servers::Servers>(switches.options);

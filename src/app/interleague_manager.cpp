@@ -209,7 +209,7 @@ const war_skill_card* InterleagueManager::GetNationalWarCurrentSkillInfo() const
 
 int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
   const size_t count = _warSkillCardInfo.size();
-  return count < 2 ? 1 : _warSkillCardInfo[count - 2].play_count + 1;
+  return count < 2 ? 1 : std::clamp(_warSkillCardInfo[count - 2].play_count, 0, INT32_MAX - 1) + 1;
 }
 
 int32_t InterleagueManager::GetNationalWarSeansonResult() const {

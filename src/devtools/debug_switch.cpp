@@ -11,7 +11,8 @@ std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& wor
   std::string names;
   bool cheats = false;
   if (const auto found = std::ranges::find(words, "--debug"); found != words.end()) {
-    if (found + 1 == words.end()) throw std::invalid_argument("--debug needs names, such as fps,clock");
+    if (found + 1 == words.end() || found[1].starts_with("--"))
+      throw std::invalid_argument("--debug needs names, such as fps,clock");
     names = found[1];
     words.erase(found, found + 2);
   }

@@ -21,7 +21,8 @@ namespace {
 std::optional<std::string> valueOf(std::vector<std::string>& words, std::string_view option) {
   const auto found = std::ranges::find(words, option);
   if (found == words.end()) return {};
-  if (found + 1 == words.end()) throw std::invalid_argument(std::string(option) + " needs a value");
+  if (found + 1 == words.end() || found[1].starts_with("--"))
+    throw std::invalid_argument(std::string(option) + " needs a value");
   std::string value = found[1];
   words.erase(found, found + 2);
   return value;

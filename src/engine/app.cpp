@@ -73,7 +73,8 @@ AppOptions AppOptions::parse(int argc, const char* const* argv) {
   for (int i = 1; i < argc; ++i) {
     const std::string option = argv[i];
     const auto value = [&]() -> std::string_view {
-      if (i + 1 == argc) throw std::invalid_argument(option + " needs a value");
+      if (i + 1 == argc || std::string_view(argv[i + 1]).starts_with("--"))
+        throw std::invalid_argument(option + " needs a value");
       return argv[++i];
     };
     if (option == "--headless") {

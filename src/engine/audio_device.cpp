@@ -2,13 +2,15 @@
 #include <SDL_mixer.h>
 
 #include "engine/log.h"
+#include "engine/longest_sound.h"
 #include "engine/mixer.h"
 
 namespace engine {
 
 namespace {
 AudioDevice* device = nullptr;
-}
+constexpr double mostSeconds = 30 * 60;
+}  // namespace
 
 AudioDevice* AudioDevice::current() { return device; }
 
@@ -54,12 +56,15 @@ std::shared_ptr<const Samples> AudioDevice::samples(const SoundPtr& sound) {
 
 void AudioDevice::decode(const std::stop_token& stop) {
   std::unique_lock lock(mutex_);
-  while (more_.wait(lock, stop, [this] { return !waiting_.empty(); })) {
+  while (more_.wait(lock, stop, [this] { return !waiting_.empty(); }) && !stop.stop_requested()) {
     const auto [sound, samples] = waiting_.front();
     waiting_.erase(waiting_.begin());
     lock.unlock();
     SDL_RWops* file = SDL_RWFromConstMem(sound->file.data(), static_cast<int>(sound->file.size()));
-    if (Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1)) {
+    if (longestTime(*sound) > mostSeconds) {
+      SDL_RWclose(file);
+      logErrorOnce("sound " + sound->name + ": longer than half an hour");
+    } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 1)) {
       const auto* first = reinterpret_cast<const int16_t*>(chunk->abuf);
       samples->values.assign(first, first + chunk->alen / 2);
       Mix_FreeChunk(chunk);

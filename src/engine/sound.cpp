@@ -1,4 +1,4 @@
-#include "engine/sound.h"
+#include "engine/longest_sound.h"
 
 namespace engine {
 
@@ -39,7 +39,46 @@ float vorbisLength(std::span<const uint8_t> file) {
   return 0;
 }
 
+double longestWave(std::span<const uint8_t> file) {
+  double longest = 0;
+  for (size_t at = 12, bits = 0; at + 8 <= file.size();) {
+    const size_t size = number(file, at + 4);
+    if (tagged(file, at, "fmt "))
+      bits = size_t(number(file, at + 12)) * number(file, at + 10, 2) * number(file, at + 22, 2);
+    if (tagged(file, at, "data") && bits > 0)
+      longest = std::max(longest, 8. * double(std::min(size, file.size() - at - 8)) / double(bits));
+    at += 8 + size + size % 2;
+  }
+  return longest;
+}
+
+// No packet gives more than half of the largest block.
+double longestVorbis(std::span<const uint8_t> file) {
+  constexpr size_t pageHead = 27;
+  uint32_t rate = UINT32_MAX, block = 0;
+  size_t packets = 0;
+  for (size_t at = 0; at + pageHead < file.size();) {
+    if (!tagged(file, at, "OggS")) {
+      ++at;
+      continue;
+    }
+    const size_t segments = file[at + pageHead - 1], body = at + pageHead + segments;
+    if (tagged(file, body, "\1vorbis")) {
+      rate = std::min(rate, number(file, body + 12));
+      block = std::max(block, 1u << (number(file, body + 28, 1) >> 4));
+    }
+    size_t size = 0;
+    for (at += pageHead; at < std::min(body, file.size()); ++at) size += file[at], packets += file[at] < 255;
+    at = body + size;
+  }
+  return rate == 0 ? std::numeric_limits<double>::infinity() : double(packets) * (block / 2.) / rate;
+}
+
 }  // namespace
+
+double longestTime(const Sound& sound) {
+  return tagged(sound.file, 0, "RIFF") ? longestWave(sound.file) : longestVorbis(sound.file);
+}
 
 float Sound::length() const {
   if (tagged(file, 0, "RIFF")) return waveLength(file);

@@ -16,6 +16,7 @@ namespace {
 constexpr int mostPixels = 4096 * 2304;
 constexpr int bytesPerSample = 4;  // left and right
 constexpr size_t mostSoundBytes = 10 * 60 * Mixer::rate * bytesPerSample;
+constexpr int leastSoundRate = 8000;  // from a lower one a single frame would become hours
 
 // What reading and writing both need.
 struct Codec {
@@ -163,7 +164,7 @@ SoundPtr VideoReader::sound() {
   Codec c;
   c.context = avcodec_alloc_context3(decoder);
   if (avcodec_parameters_to_context(c.context, format->streams[index]->codecpar) < 0 ||
-      avcodec_open2(c.context, decoder, nullptr) < 0)
+      avcodec_open2(c.context, decoder, nullptr) < 0 || c.context->sample_rate < leastSoundRate)
     return nullptr;
 
   av_seek_frame(format, index, 0, AVSEEK_FLAG_BACKWARD);

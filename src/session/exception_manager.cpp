@@ -92,11 +92,15 @@ void ExceptionManager::WriteCriticalLog(const std::string& log, const std::strin
 
 void ExceptionManager::WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind) {
   using namespace std::chrono;
-  // An exception in every frame must not fill the disk, nor push the others out.
+  // An exception in every frame must not fill the disk. Nor does one place push the others out, whatever
+  // texts it is given.
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
   if (files.size() >= mostFiles) {
     if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;
-    FileUtilEx::Delete(_logPath + '/' + files.front());
+    const std::string place = kind.substr(kind.rfind("_["));
+    const auto own =
+        std::ranges::find_if(files, [&](const std::string& name) { return name.ends_with(place); });
+    FileUtilEx::Delete(_logPath + '/' + (own == files.end() ? files.front() : *own));
   }
 
   const int64_t ticks =

@@ -22,4 +22,14 @@ TEST_F(Playing, CrashReportsStayUntilTheyAreDelivered) {
               testing::HasSubstr("]___OccurUTCTime: "));
 }
 
+TEST_F(Playing, OnePlaceLeavesTheReportsOfOthersAlone) {
+  auto& crashes = ExceptionManager::Instance();
+  crashes.HandleLog({"rare", "Rare::place (int)", engine::LogKind::exception});
+  for (size_t i = 0; i < ExceptionManager::mostFiles + 50; ++i)
+    crashes.HandleLog({std::to_string(i), "Some::where (int)", engine::LogKind::exception});
+  const auto files = FileUtilEx::List("Exceptions");
+  EXPECT_EQ(files.size(), ExceptionManager::mostFiles);
+  EXPECT_THAT(files, testing::Contains(testing::HasSubstr("rare")));
+}
+
 }  // namespace

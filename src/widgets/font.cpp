@@ -87,6 +87,16 @@ bool continues(char32_t c) {
   return false;
 }
 
+// No language piles up more marks on a letter. Who does it draws over everything around.
+std::string_view withFewMarks(std::string_view letter) {
+  constexpr int most = 4;
+  size_t length = 0, next = 0;
+  codePoint(letter, &length);
+  for (int marks = 0; marks < most && length < letter.size(); ++marks, length += next)
+    codePoint(letter.substr(length), &next);
+  return letter.substr(0, length);
+}
+
 bool isBlank(char32_t c) {
   return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) || c == 0x2028 || c == 0x2029 || c == 0x202F ||
          c == 0x2060 || c == 0x3000 || c == 0xFEFF;
@@ -280,6 +290,7 @@ size_t Font::letterLength(std::string_view text) {
 const Letter& Font::letter(std::string_view text) {
   const bool simple = text.size() == 1 && (text[0] & 0x80) == 0;
   if (simple && ascii_[text[0]] != nullptr) return *ascii_[text[0]];
+  text = withFewMarks(text);
   if (!simple)
     if (const auto known = others_.find(text); known != others_.end()) return *known->second;
 

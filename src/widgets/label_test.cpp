@@ -51,6 +51,21 @@ TEST_F(LabelTest, CutsKoreanWordsOnlyWhereLinesAreFew) {
   EXPECT_EQ(label.wrap("가나 다라 마바", 2 * line).text, "가나 다\n라 마바");
 }
 
+TEST_F(LabelTest, PiledUpMarksStayNearTheirLetter) {
+  std::string text = "o";
+  for (int i = 0; i < 400; ++i) text += "\u0301";
+  label.setSize(100, 10);
+  label.setFontSize(10);
+  label.setText(text);
+  EXPECT_EQ(label.letterCount(), 1u);
+  const engine::Picture drawn = engine::Screen::draw();
+  int highest = -35;
+  for (int y = -35; y < 36; ++y)
+    for (int x = -64; x < 64; ++x)
+      if (pixel(drawn, x, y) != 0) highest = y;
+  EXPECT_TRUE(highest > 0 && highest < 25) << highest;
+}
+
 TEST_F(LabelTest, ColourCodesNestAndOtherBracketsStay) {
   struct Case {
     const char *text, *plain;

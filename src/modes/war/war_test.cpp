@@ -245,6 +245,8 @@ TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
   }
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
   EXPECT_EQ(war.GetNationalWarSeansonResult(), 200);
+  war._warSkillCardInfo = {{1, -1}, {2, -1}};
+  EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 1);  // others divide by it
 
   war._warTimeTable[war_state::start] = 1'714'564'800;  // Wednesday, 1 May 2024, 12:00
   EXPECT_EQ(war.GetWarScheduleDayofWeek(war_state::start), 3);

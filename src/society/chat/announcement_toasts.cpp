@@ -51,6 +51,8 @@ class NewsToast : public POPUP_Base {
     bool isExtra = false;
   };
   void QueueMsg(News news) {
+    constexpr size_t most = 20;  // more are no news by the time they are shown
+    if (_queueMsg.size() >= most) return;
     _queueMsg.push_back(std::move(news));
     if (showing_.done()) showing_ = start(play());
   }

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "collection/cards/card_alert_args.h"
 #include "core/deployment.h"
+#include "core/file_util_ex.h"
 #include "items/owned/inventory.h"
 #include "match/script/test_script.h"
 #include "net/game/wire.h"
@@ -210,6 +211,26 @@ TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN") || sees("COMMON_POPUP_TOAST_LOTTERY"));
   tap("btn_chat");
   picture("chat_news");
+}
+
+// Anybody may send anything: what looks like the operators' own words must be a text of the game.
+TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
+  Other bob(servers(), Service::chat);
+  tap("btn_chat");
+  P_CH_USER_MEGAPHONE call;
+  for (
+      const char* text :
+      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})",
+       R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win","mission_desc":"\u005bFF0000]x"})",
+       "4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", "2|||Bob|||{", "4|||Bob|||x",
+       "1|||Bob|||wide{0,1000}"}) {
+    call.chatData = text;
+    bob.client.send(call), pass(1);
+  }
+  EXPECT_TRUE(shows("wide{0,1000}"));
+  EXPECT_FALSE(shows("Closed") || sees("COMMON_POPUP_TOAST_LOTTERY"));
+  EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
+  picture("chat_false_news");
 }
 
 TEST_F(Chat, AHiddenWordPaysOnce) {

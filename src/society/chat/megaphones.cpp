@@ -38,28 +38,45 @@ Number numberIn(std::string_view text) {
   return number;
 }
 
+// A line without a sender looks like the operators' own. So who sends one may only name texts of the game.
+bool isKnown(std::string_view key) { return StringManager::Instance().IsStringKeyValid(key); }
+
+std::string eventLine(std::string_view line) {
+  return text::format("{0} {1}[-]", text::of("Event_mega"), line);
+}
+
 std::string missionLine(const std::string& nickname, std::string_view payload) {
   const boost::json::value root = boost::json::parse(payload);
   MissionInfo mission;
   mission.ParseJson(root);
+  if (!isKnown(mission.mission_megaphone)) return {};
+  mission.mission_desc = plainText(mission.mission_desc);  // what JSON spells out was no markup before
   const std::string line = StringManager::Instance().GetMissionMegaphoneStr(nickname, mission);
-  return line.empty() ? line : text::format("{0} {1}[-]", text::of("Event_mega"), line);
+  return line.empty() ? line : eventLine(line);
+}
+
+REWARD_ITEM_INFO rewardIn(const Parts& parts) {
+  REWARD_ITEM_INFO reward;
+  reward.reward_ItemType = numberIn<int32_t>(parts.at(0));
+  reward.reward_iteminfoID = numberIn<int32_t>(parts.at(1));
+  reward.reward_iteminfo_value = numberIn<int64_t>(parts.at(2));
+  return reward;
 }
 
 std::string lotteryLine(const std::string& nickname, std::string_view payload) {
+  const Parts parts = text::parts(payload, inner);
+  rewardIn(parts);
+  if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
   announceLotteryWin(std::string(payload) + std::string(inner) + nickname);
-  return StringManager::Instance().GetSpecialString2(text::parts(payload, inner).at(4), {nickname});
+  return StringManager::Instance().GetSpecialString2(parts.at(4), {nickname});
 }
 
 std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
   const Parts parts = text::parts(payload, inner);
-  REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = numberIn<int32_t>(parts.at(0));
-  reward.reward_iteminfoID = numberIn<int32_t>(parts.at(1));
-  reward.reward_iteminfo_value = numberIn<int32_t>(parts.at(2));
-  const std::string count = StringManager::Instance().GetItemCountString(reward, false);
+  const std::string count = StringManager::Instance().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-  announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
+  if (isKnown(parts.at(4)) && isKnown(parts.at(5)))
+    announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
 }
@@ -87,8 +104,8 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
     case Type::COMMON:
       return text::format("[\t{0}\t] {1}[-]", nickname, payload);
     case Type::MISSION_EVENT:
-      return text::format("{0} {1}[-]", text::of("Event_mega"),
-                          StringManager::Instance().GetSpecialString(payload, nickname));
+      return eventLine(isKnown(payload) ? StringManager::Instance().GetSpecialString(payload, nickname)
+                                        : std::string(payload));
     case Type::MISSION_CALENDAR_EVENT:
       return missionLine(nickname, payload);
     case Type::TENTEN_EVENT: {
@@ -145,8 +162,7 @@ void On_HC_USER_MEGAPHONE(std::string_view lowText) {
   try {
     line = GetReceivedMegaphoneStr(plainText(lowText, longest));
   } catch (const std::exception& ex) {
-    MLog::LogCritical(
-        text::format("GetReceivedMegaphoneStr exception. ex:{0}, lowText:{1}", ex.what(), lowText));
+    MLog::LogWarning(std::string("a megaphone cannot be read: ") + ex.what());
   }
   ChatWindow* const chat = line.empty() ? nullptr : ChatWindow::current();
   if (!chat) return;

@@ -77,13 +77,15 @@ std::vector<std::string> textsGivenTo(std::initializer_list<std::string_view> ca
 }
 
 // A look-up by text runs only on its own path of the game, so all of them are read from the sources. Their
-// paths begin anywhere and may go on at run time: each must be a piece of some template's.
+// paths begin anywhere and may go on at run time: each must be a piece of some template's. This also reads
+// every template with the features' classes, which the content compiler does not know.
 TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
   engine::World world;
   std::string paths;
   Object& hidden = Object::create("hidden");
   hidden.setActive(false);
-  for (const char* folder : {"Prefab", "Effect", "Dice", "Character", "ExcludeAssetBundle"})
+  for (const char* folder :
+       {"Prefab", "Effect", "Dice", "Character", "ExcludeAssetBundle", "ScriptableObject"})
     for (const std::string& path : engine::assets::list(folder, "xml")) {
       if (engine::assets::exists(path, "png") || path.find("/anim/") != path.npos) continue;  // no templates
       const engine::Ref<Object> made = engine::assets::instantiate(path, &hidden);

@@ -10,20 +10,14 @@
 //              left out when the file's name ends in "_"
 //
 // <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
-#include <fcntl.h>
-#include <spawn.h>
-#include <sys/wait.h>
+#include <cairo.h>
+#include <librsvg/rsvg.h>
 
-#include <atomic>
-#include <fstream>
 #include <pugixml.hpp>
 #include <sstream>
-#include <thread>
 
 #include "content/output.h"
 #include "engine/atlas.h"
-
-extern char** environ;
 
 namespace content {
 
@@ -32,13 +26,12 @@ namespace {
 using engine::Picture;
 
 struct Drawing {
-  fs::path file, sheet;  // its style sheet, or none
-  std::string shortName;
-  engine::SpriteImage sprite;  // all but texture and area
-  bool plain = true;           // nothing but a picture
-  std::string madeFrom;
-  fs::path picture;        // where it is drawn to
-  std::string withShapes;  // the file's text with the shapes that it uses; empty when it uses none
+  std::string shortName, text;  // with the shapes that it uses
+  std::string colors;           // a style sheet, or nothing
+  engine::SpriteImage sprite;   // all but texture and area
+  bool plain = true;            // nothing but a picture
+
+  std::string madeFrom() const { return text + '@' + std::to_string(sprite.density()) + colors; }
 };
 
 // The shapes that drawings share, by their ids.
@@ -91,17 +84,17 @@ void readNumbers(const std::string& text, std::initializer_list<float*> into, co
 
 // The pictures that one file stands for.
 std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::path& file) {
-  const std::string text = readText(file), name = output.shortName(file);
+  std::string text = readText(file);
+  const std::string name = output.shortName(file);
   pugi::xml_document document;
   if (const auto result = document.load_string(text.c_str()); !result) {
     const int line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
     throw Problem(name + ':' + std::to_string(line) + ": " + result.description());
   }
   const pugi::xml_node svg = document.child("svg");
-  Drawing plain{file, {}, name, {}, true, text, {}, {}};
   if (const std::string used = shapes.usedBy(text, name); !used.empty())
-    plain.madeFrom = plain.withShapes =
-        text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
+    text = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
+  Drawing plain{name, std::move(text), {}, {}};
   auto& border = plain.sprite.border;
   if (const auto given = svg.attribute("data-border"))
     readNumbers(given.value(), {&border.left, &border.bottom, &border.right, &border.top},
@@ -113,7 +106,6 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   if (density < 0.1f || density > 8) throw Problem(name + ":1: data-density is out of range");
   for (float* side : {&border.left, &border.bottom, &border.right, &border.top}) *side *= density;
   plain.sprite.pixelsPerUnit *= density;
-  plain.madeFrom += '@' + std::to_string(density);
   plain.plain = !svg.attribute("data-border") && !svg.attribute("data-pivot") && density == 1;
   plain.sprite.name = file.stem().string();
 
@@ -123,79 +115,55 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   std::istringstream colors(svg.attribute("data-colors").value());
   for (std::string color; colors >> color;) {
     Drawing colored = plain;
-    colored.sheet = output.source / "art/colors" / (color + ".css");
-    if (!fs::exists(colored.sheet))
-      throw Problem(name + ":1: there is no " + output.shortName(colored.sheet));
-    colored.madeFrom += readText(colored.sheet);
+    const fs::path sheet = output.source / "art/colors" / (color + ".css");
+    if (!fs::exists(sheet)) throw Problem(name + ":1: there is no " + output.shortName(sheet));
+    colored.colors = readText(sheet);
     colored.sprite.name += (onlyColors ? "" : "_") + color;
     all.push_back(colored);
   }
   return all;
 }
 
-// Empty when all went well, else what the program said.
-std::string run(const std::vector<std::string>& words, const fs::path& messages) {
-  std::vector<char*> arguments;
-  for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
-  arguments.push_back(nullptr);
-  posix_spawn_file_actions_t actions;
-  posix_spawn_file_actions_init(&actions);
-  posix_spawn_file_actions_addopen(&actions, 2, messages.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0644);
-  pid_t child = 0;
-  const int failed = posix_spawnp(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
-  posix_spawn_file_actions_destroy(&actions);
-  if (failed != 0) return "cannot run " + words[0] + " (Debian's package librsvg2-bin)";
-  int status = 0;
-  waitpid(child, &status, 0);
-  std::string said = status == 0 ? "" : readText(messages);
-  if (status != 0 && said.empty()) said = words[0] + " failed";
-  fs::remove(messages);
-  return said;
+// Cairo's pixels are multiplied with their alpha, ours are not.
+uint32_t unmultiplied(uint32_t argb) {
+  const uint32_t alpha = argb >> 24;
+  if (alpha == 0) return 0;
+  uint32_t pixel = alpha << 24;
+  for (const int c : {0, 1, 2}) pixel |= ((argb >> 8 * c & 255) * 255 + alpha / 2) / alpha << (16 - 8 * c);
+  return pixel;
 }
 
-// Draws what has not been drawn before, on all processors.
-void draw(const Output& output, std::vector<Drawing*> drawings) {
-  const fs::path drawn = output.folder.parent_path() / "pictures";
-  fs::create_directories(drawn);
-  std::erase_if(drawings, [&](Drawing* one) {
-    char name[24];
-    std::snprintf(name, sizeof name, "%016lx.png", static_cast<unsigned long>(sum(one->madeFrom)));
-    one->picture = drawn / name;
-    return fs::exists(one->picture);
-  });
-  std::atomic<size_t> next = 0;
-  std::vector<std::string> problems(drawings.size());
-  const auto work = [&] {
-    for (size_t i; (i = next++) < drawings.size();) {
-      const Drawing& one = *drawings[i];
-      const std::string fresh = one.picture.string() + '.' + std::to_string(i);
-      std::vector<std::string> words{"rsvg-convert", "-o", fresh, "--zoom",
-                                     std::to_string(one.sprite.density())};
-      if (!one.sheet.empty()) words.insert(words.end(), {"--stylesheet", one.sheet.string()});
-      const std::string whole = fresh + ".svg";
-      if (!one.withShapes.empty()) std::ofstream(whole) << one.withShapes;
-      words.push_back(one.withShapes.empty() ? one.file.string() : whole);
-      problems[i] = run(words, fresh + ".txt");
-      fs::remove(whole);
-      if (problems[i].empty())
-        fs::rename(fresh, one.picture);
-      else
-        problems[i] = one.shortName + ":1: " + problems[i];
-    }
+Picture draw(const Drawing& drawing) {
+  const auto bytes = [](const std::string& text) { return reinterpret_cast<const guint8*>(text.data()); };
+  GError* error = nullptr;
+  const auto check = [&](bool went) {
+    if (went) return;
+    const std::string why = error == nullptr ? "cannot be drawn" : error->message;
+    g_clear_error(&error);
+    throw Problem(drawing.shortName + ":1: " + why);
   };
-  std::vector<std::thread> workers;
-  for (size_t i = 0; i < std::min<size_t>(drawings.size(), std::thread::hardware_concurrency()); ++i)
-    workers.emplace_back(work);
-  for (std::thread& worker : workers) worker.join();
-  for (const std::string& problem : problems)
-    if (!problem.empty()) throw Problem(problem);
-}
+  const std::unique_ptr<RsvgHandle, void (*)(void*)> svg(
+      rsvg_handle_new_from_data(bytes(drawing.text), drawing.text.size(), &error), g_object_unref);
+  check(svg != nullptr);
+  if (!drawing.colors.empty())
+    check(rsvg_handle_set_stylesheet(svg.get(), bytes(drawing.colors), drawing.colors.size(), &error));
+  double width = 0, height = 0;
+  if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height))
+    throw Problem(drawing.shortName + ":1: the drawing has no width and height");
+  width *= drawing.sprite.density(), height *= drawing.sprite.density();
 
-Picture load(const Drawing& drawing) {
-  const std::string file = readText(drawing.picture);
-  std::string problem;
-  Picture picture = Picture::decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, &problem);
-  if (picture.empty()) throw Problem(drawing.shortName + ":1: " + problem);
+  Picture picture{static_cast<int>(std::ceil(width)), static_cast<int>(std::ceil(height)), {}};
+  picture.pixels.resize(size_t(picture.width) * picture.height);
+  const std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
+      cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(picture.pixels.data()),
+                                          CAIRO_FORMAT_ARGB32, picture.width, picture.height,
+                                          picture.width * 4),
+      cairo_surface_destroy);
+  const std::unique_ptr<cairo_t, void (*)(cairo_t*)> canvas(cairo_create(surface.get()), cairo_destroy);
+  const RsvgRectangle all{0, 0, width, height};
+  check(rsvg_handle_render_document(svg.get(), canvas.get(), &all, &error));
+  cairo_surface_flush(surface.get());
+  for (uint32_t& pixel : picture.pixels) pixel = unmultiplied(pixel);
   return picture;
 }
 
@@ -214,16 +182,16 @@ void place(const Picture& picture, Picture& sheet, int left, int top) {
                          std::clamp(x, 0, picture.width - 1)];
 }
 
-void makeSheet(Output& output, const std::string& path, std::vector<Drawing>& drawings) {
+void makeSheet(Output& output, const std::string& path, const std::vector<Drawing>& drawings) {
   struct Piece {
-    Drawing* drawing;
+    const Drawing* drawing;
     Picture picture;
   };
   std::vector<Piece> pieces;
   int widest = 0;
   size_t area = 0;
-  for (Drawing& one : drawings) {
-    pieces.push_back({&one, load(one)});
+  for (const Drawing& one : drawings) {
+    pieces.push_back({&one, draw(one)});
     const Picture& picture = pieces.back().picture;
     widest = std::max(widest, picture.width);
     area += size_t(picture.width + 3) * (picture.height + 3);
@@ -256,62 +224,58 @@ void makeSheet(Output& output, const std::string& path, std::vector<Drawing>& dr
   output.write(path + ".xml", atlas.write());
 }
 
-std::string madeFrom(const std::vector<Drawing>& drawings) {
-  std::string all = "2";  // grows when sheets are made in another way
-  for (const Drawing& one : drawings) all += one.sprite.name + '\n' + one.madeFrom;
-  return all;
-}
-
-// Only to use all processors: what fails here fails again, and is told, when its picture is made.
-void drawAhead(const Output& output, std::map<std::string, Drawing>& singles) try {
-  std::vector<Drawing*> all;
-  for (auto& [name, one] : singles) all.push_back(&one);
-  draw(output, all);
-} catch (const Problem&) {
-}
-
-void makeSingle(Output& output, const std::string& name, Drawing& one) {
-  std::vector<std::string> files{name + ".png"};
-  if (!one.plain) files.push_back(name + ".xml");
-  output.make(files, madeFrom({one}), [&] {
-    draw(output, {&one});
-    output.write(name + ".png", readText(one.picture));
-    if (one.plain) return;
-    const Picture picture = load(one);
-    engine::Atlas list;
-    one.sprite.area = {0, 0, float(picture.width), float(picture.height)};
-    list.sprites.emplace(one.sprite.name, one.sprite);
-    output.write(name + ".xml", list.write());
-  });
+void makeSingle(Output& output, const std::string& path, const Drawing& drawing) {
+  const Picture picture = draw(drawing);
+  output.write(path + ".png", encoded(picture));
+  if (drawing.plain) return;
+  engine::Atlas list;
+  engine::SpriteImage sprite = drawing.sprite;
+  sprite.area = {0, 0, float(picture.width), float(picture.height)};
+  list.sprites.emplace(sprite.name, sprite);
+  output.write(path + ".xml", list.write());
 }
 
 }  // namespace
 
 void makeArt(Output& output) {
+  struct Target {
+    std::string path;
+    bool isSheet;
+    std::vector<Drawing> drawings;
+  };
   const Shapes shapes(output);
-  std::map<std::string, std::vector<Drawing>> sheets;
-  std::map<std::string, Drawing> singles;
+  std::map<std::string, Target> byPath;
   for (const fs::path& file : output.sources("art", ".svg")) {
     const fs::path path = file.lexically_relative(output.source / "art");
+    const bool isSheet = path.begin()->string() == "Atlas";
     try {
-      for (const Drawing& one : read(output, shapes, file))
-        if (path.begin()->string() == "Atlas")
-          sheets[path.parent_path().generic_string()].push_back(one);
-        else
-          singles.emplace((path.parent_path() / one.sprite.name).generic_string(), one);
+      for (const Drawing& one : read(output, shapes, file)) {
+        const fs::path picture = isSheet ? path.parent_path() : path.parent_path() / one.sprite.name;
+        Target& target = byPath[picture.generic_string()];
+        target.path = picture.generic_string(), target.isSheet = isSheet;
+        target.drawings.push_back(one);
+      }
     } catch (const Problem& problem) {
       output.problem(problem.what());
     }
   }
-  drawAhead(output, singles);
-  for (auto& [name, one] : singles) makeSingle(output, name, one);
-  for (auto& [path, drawings] : sheets)
-    output.make({path + ".png", path + ".xml"}, madeFrom(drawings), [&, &path = path, &drawings = drawings] {
-      std::vector<Drawing*> all;
-      for (Drawing& one : drawings) all.push_back(&one);
-      draw(output, all);
-      makeSheet(output, path, drawings);
+  std::vector<Target> targets;
+  for (auto& [path, target] : byPath) targets.push_back(std::move(target));
+  // The largest first, so that none is left over for a single processor.
+  std::ranges::stable_sort(targets, std::greater(), [](const Target& one) { return one.drawings.size(); });
+  forEachAtOnce(targets, [&](const Target& target) {
+    const auto& [path, isSheet, drawings] = target;
+    std::vector<std::string> files{path + ".png"};
+    if (isSheet || !drawings[0].plain) files.push_back(path + ".xml");
+    std::string madeFrom;
+    for (const Drawing& one : drawings) madeFrom += one.sprite.name + '\n' + one.madeFrom();
+    output.make(files, madeFrom, [&] {
+      if (isSheet)
+        makeSheet(output, path, drawings);
+      else
+        makeSingle(output, path, drawings[0]);
     });
+  });
 }
 
 }  // namespace content

@@ -36,20 +36,20 @@ std::string bytesOf(const fs::path& file) {
   return bytes;
 }
 
-void pack(Output& output, const std::string& name, const fs::path& data, const Paths& paths,
+void pack(Output& output, const std::string& name, const Output& data, const Paths& paths,
           std::string_view root) {
   std::string madeFrom;
-  for (const std::string& path : paths)
-    madeFrom += path + std::to_string(fs::last_write_time(data / path).time_since_epoch().count());
+  for (const std::string& path : paths) madeFrom += path + ' ' + data.madeFrom(path) + '\n';
   output.make({name}, madeFrom, [&] {
     std::vector<Zip::File> files;
-    for (const std::string& path : paths) files.push_back({std::string(root) + path, bytesOf(data / path)});
+    for (const std::string& path : paths)
+      files.push_back({std::string(root) + path, bytesOf(data.folder / path)});
     output.write(name, Zip::pack(files));
   });
 }
 
 void writeList(Output& output, const std::string& folder, const std::map<std::string, Paths>& all,
-               const fs::path& data, int version) {
+               const Output& data, int version) {
   boost::json::array list;
   for (const auto& [name, paths] : all) {
     pack(output, folder + name, data, paths, Bundles::assetRoot);
@@ -71,10 +71,11 @@ void writeList(Output& output, const std::string& folder, const std::map<std::st
 
 }  // namespace
 
-void makeBundles(Output& published, Output& shipped, const fs::path& data) {
+void makeBundles(Output& published, Output& shipped, const Output& data) {
   Paths paths, dataFiles;
-  for (const auto& entry : fs::recursive_directory_iterator(data))
-    if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(data).generic_string());
+  for (const auto& entry : fs::recursive_directory_iterator(data.folder))
+    if (entry.is_regular_file())
+      paths.push_back(entry.path().lexically_relative(data.folder).generic_string());
   std::ranges::sort(paths);
 
   std::map<std::string, Paths> all;

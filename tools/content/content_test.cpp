@@ -20,8 +20,8 @@ struct ContentTest : testing::Test {
     fs::create_directories((top / "content" / path).parent_path());
     std::ofstream(top / "content" / path) << text;
   }
-  std::vector<std::string> build(int* made = nullptr) {
-    Output output(top / "content", top / "data");
+  std::vector<std::string> build(int* made = nullptr, const char* data = "data") {
+    Output output(top / "content", top / data, top / "shared");
     makeAll(output);
     if (made != nullptr) *made = output.made();
     return output.problems();
@@ -41,7 +41,7 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
   file("ui/topic/POPUP.xml", "<object/>");
   int made = 0;
   EXPECT_THAT(build(&made), ElementsAre());
-  EXPECT_EQ(made, 5);
+  EXPECT_EQ(made, 6);  // the last is the check of the templates
   EXPECT_EQ(readText(top / "data/Data_String/String_en.bytes"),
             std::string("\3\0\0\0key\x9\0\0\0two\nlines\2\0\0\0"
                         "28",
@@ -59,6 +59,16 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
   build(&made);
   EXPECT_EQ(made, 0);
   EXPECT_FALSE(fs::exists(top / "data/Sound/beep.wav"));
+}
+
+TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
+  file("art/Sprite/large.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='3000' height='3000'/>");
+  int made = 0;
+  EXPECT_THAT(build(&made), ElementsAre());
+  EXPECT_EQ(made, 1);
+  EXPECT_THAT(build(&made, "other"), ElementsAre());
+  EXPECT_EQ(made, 0);
+  EXPECT_EQ(readText(top / "other/Sprite/large.png"), readText(top / "data/Sprite/large.png"));
 }
 
 TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {

@@ -1,13 +1,30 @@
 #include "content/output.h"
 
+#include <unistd.h>
+
+#include <chrono>
 #include <fstream>
 #include <sstream>
 
 namespace content {
 
 namespace {
+
 constexpr const char* listName = ".made";
+
+constexpr auto worthSharing = std::chrono::milliseconds(10);
+constexpr auto keptUnused = std::chrono::days(30);
+
+// Files are replaced and never written into, so two names may stand for one.
+void linkOrCopy(const fs::path& from, const fs::path& to) {
+  fs::create_directories(to.parent_path());
+  fs::remove(to);
+  std::error_code otherDisk;
+  fs::create_hard_link(from, to, otherDisk);
+  if (otherDisk) fs::copy_file(from, to);
 }
+
+}  // namespace
 
 uint64_t sum(std::string_view bytes, uint64_t start) {
   for (const char byte : bytes) start = (start ^ static_cast<uint8_t>(byte)) * 1099511628211ull;
@@ -20,8 +37,12 @@ std::string readText(const fs::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-Output::Output(fs::path source, fs::path folder) : source(std::move(source)), folder(std::move(folder)) {
-  std::ifstream list(this->folder / listName);
+Output::Output(fs::path from, fs::path to, fs::path shared)
+    : source(std::move(from)),
+      folder(std::move(to)),
+      shared_(std::move(shared)),
+      compiler_(sumOfCode("tools/content") + sumOfCode("src/engine/atlas.cpp")) {
+  std::ifstream list(folder / listName);
   for (std::string madeFrom, file; list >> madeFrom && std::getline(list >> std::ws, file);)
     before_[file] = madeFrom;
 }
@@ -35,28 +56,73 @@ std::vector<fs::path> Output::sources(std::string_view below, std::string_view e
   return found;
 }
 
+uint64_t Output::sumOfCode(const fs::path& path) const {
+  const fs::path place = source.parent_path() / path;
+  std::vector<fs::path> files;
+  if (fs::is_directory(place))
+    for (const auto& entry : fs::directory_iterator(place)) files.push_back(entry.path());
+  else if (fs::exists(place))
+    files.push_back(place);
+  std::sort(files.begin(), files.end());
+  uint64_t all = sum({});
+  for (const fs::path& file : files) all = sum(readText(file), all);
+  return all;
+}
+
 std::string Output::shortName(const fs::path& file) const {
   return (source.filename() / file.lexically_relative(source)).string();
 }
 
-void Output::make(std::vector<std::string> files, std::string_view madeFrom,
-                  const std::function<void()>& make) {
-  const std::string mark = std::to_string(sum(madeFrom));
-  wanted_.insert(files.begin(), files.end());
-  const bool current = std::all_of(files.begin(), files.end(), [&](const std::string& file) {
+bool Output::stands(const std::vector<std::string>& files, const std::string& mark) const {
+  return std::ranges::all_of(files, [&](const std::string& file) {
     const auto found = before_.find(file);
     return found != before_.end() && found->second == mark && fs::exists(folder / file);
   });
-  if (!current) {
-    const size_t problems = problems_.size();
-    try {
-      make();
-      ++made_;
-    } catch (const std::exception& error) {
-      problem(error.what());
-    }
-    if (problems_.size() > problems) return;  // so that it is tried again
+}
+
+bool Output::takeShared(const std::vector<std::string>& files, const std::string& mark) {
+  const fs::path shelf = shared_ / mark;
+  if (shared_.empty() || !fs::exists(shelf)) return false;
+  try {
+    for (size_t i = 0; i < files.size(); ++i) linkOrCopy(shelf / std::to_string(i), folder / files[i]);
+    fs::last_write_time(shelf, fs::file_time_type::clock::now());
+    return true;
+  } catch (const fs::filesystem_error&) {
+    return false;  // somebody is clearing it away
   }
+}
+
+void Output::share(const std::vector<std::string>& files, const std::string& mark) const {
+  if (shared_.empty()) return;
+  const fs::path fresh = shared_ / (mark + '.' + std::to_string(getpid()));
+  std::error_code ignored;  // it only saves time
+  try {
+    for (size_t i = 0; i < files.size(); ++i) linkOrCopy(folder / files[i], fresh / std::to_string(i));
+    fs::rename(fresh, shared_ / mark);
+  } catch (const fs::filesystem_error&) {
+    fs::remove_all(fresh, ignored);  // full, or another build was quicker
+  }
+}
+
+void Output::make(const std::vector<std::string>& files, std::string_view madeFrom,
+                  const std::function<void()>& make) {
+  const std::string mark = std::to_string(sum(files.front(), sum(madeFrom, compiler_)));
+  std::unique_lock lock(mutex_);
+  wanted_.insert(files.begin(), files.end());
+  lock.unlock();
+  if (!stands(files, mark) && !takeShared(files, mark)) {
+    try {
+      const auto start = std::chrono::steady_clock::now();
+      make();
+      if (std::chrono::steady_clock::now() - start > worthSharing) share(files, mark);
+    } catch (const std::exception& error) {
+      return problem(error.what());  // and it is tried again
+    }
+    lock.lock();
+    ++made_;
+    lock.unlock();
+  }
+  lock.lock();
   for (const std::string& file : files) now_[file] = mark;
 }
 
@@ -70,7 +136,10 @@ void Output::write(const std::string& file, std::string_view bytes) {
   fs::rename(fresh, target);
 }
 
-void Output::problem(std::string_view text) { problems_.emplace_back(text); }
+void Output::problem(std::string_view text) {
+  const std::lock_guard lock(mutex_);
+  problems_.emplace_back(text);
+}
 
 void Output::finish() {
   std::vector<fs::path> leftovers;
@@ -84,10 +153,17 @@ void Output::finish() {
   std::ostringstream list;
   for (const auto& [file, madeFrom] : now_) list << madeFrom << ' ' << file << '\n';
   write(listName, list.str());
+
+  if (shared_.empty() || made_ == 0 || !fs::exists(shared_)) return;
+  std::error_code ignored;  // others may be clearing up as well
+  for (const auto& shelf : fs::directory_iterator(shared_))
+    if (fs::file_time_type::clock::now() - fs::last_write_time(shelf, ignored) > keptUnused)
+      fs::remove_all(shelf, ignored);
 }
 
 void makeAll(Output& output) {
-  for (const auto make : {makeTexts, makeTables, makeLessons, makeFonts, makeArt, makeSounds, makeTemplates}) {
+  for (const auto make :
+       {makeTexts, makeTables, makeLessons, makeFonts, makeArt, makeSounds, makeTemplates}) {
     try {
       make(output);
     } catch (const std::exception& error) {

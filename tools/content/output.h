@@ -1,14 +1,17 @@
 // What the build of the content makes, file by file. A file is made anew only when what it is made from has
-// changed; what nothing makes any more is removed.
+// changed, or the sources of this compiler; what nothing makes any more is removed.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <set>
 #include <span>
 #include <string>
 #include <string_view>
+#include <thread>
 #include <vector>
 
 namespace content {
@@ -23,7 +26,8 @@ std::string readText(const fs::path& file);
 
 class Output {
  public:
-  Output(fs::path source, fs::path folder);
+  // `shared` is where the builds of all checkouts keep what takes long to make; without one, nothing is kept.
+  Output(fs::path source, fs::path folder, fs::path shared = {});
 
   const fs::path source;  // "content/"
   const fs::path folder;  // "build/<preset>/data/"
@@ -32,23 +36,47 @@ class Output {
   std::vector<fs::path> sources(std::string_view folder, std::string_view extension) const;
 
   // Runs `make` for the files unless they stand there, made from the same. What it throws becomes a problem.
-  void make(std::vector<std::string> files, std::string_view madeFrom, const std::function<void()>& make);
+  // Several threads may do this at once.
+  void make(const std::vector<std::string>& files, std::string_view madeFrom,
+            const std::function<void()>& make);
   void write(const std::string& file, std::string_view bytes);
   void problem(std::string_view text);  // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
+  uint64_t sumOfCode(const fs::path& path) const;  // a file or folder of the project that decides, too
+  // A sum of what a finished file was made from.
+  const std::string& madeFrom(const std::string& file) const { return now_.at(file); }
 
   void finish();  // removes leftovers and writes down what was made
   int made() const { return made_; }
 
  private:
-  std::map<std::string, std::string> before_, now_;  // by file: a sum of what it was made from
+  bool stands(const std::vector<std::string>& files, const std::string& mark) const;
+  bool takeShared(const std::vector<std::string>& files, const std::string& mark);
+  void share(const std::vector<std::string>& files, const std::string& mark) const;
+
+  const fs::path shared_;
+  uint64_t compiler_;
+  std::map<std::string, std::string> before_, now_;
   std::set<std::string> wanted_;
   std::vector<std::string> problems_;
   int made_ = 0;
+  std::mutex mutex_;  // of what make() and problem() change
 };
 
 uint64_t sum(std::string_view bytes, uint64_t start = 14695981039346656037ull);
+
+// Calls `use` for each, on all processors. It must not throw.
+void forEachAtOnce(const auto& all, const auto& use) {
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i; (i = next++) < all.size();) use(all[i]);
+  };
+  std::vector<std::jthread> workers;
+  for (size_t i = 1; i < std::min<size_t>(all.size(), std::thread::hardware_concurrency()); ++i)
+    workers.emplace_back(work);
+  work();
+}
 
 void makeAll(Output& output);
 
@@ -68,9 +96,9 @@ struct Effect {
 std::vector<Effect> makeEffects(Output& output);  // templates too
 void makeTemplates(Output& output);
 
-// From what was made in the folder `data`: "shipped" beside it comes with the program, "published" is what a
-// content server offers.
+// From what `data` made: "shipped" beside it comes with the program, "published" is what a content server
+// offers.
 void makeMovies(Output& shipped, const fs::path& data);
-void makeBundles(Output& published, Output& shipped, const fs::path& data);
+void makeBundles(Output& published, Output& shipped, const Output& data);
 
 }  // namespace content

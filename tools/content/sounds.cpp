@@ -5,7 +5,7 @@
 namespace content {
 
 void makeSounds(Output& output) {
-  for (const fs::path& file : output.sources("sound", ".txt")) {
+  forEachAtOnce(output.sources("sound", ".txt"), [&](const fs::path& file) {
     const std::string score = readText(file);
     const fs::path path = file.lexically_relative(output.source / "sound");
     std::vector<fs::path> paths{path};
@@ -18,7 +18,7 @@ void makeSounds(Output& output) {
       output.make({made}, "1" + score,
                   [&] { output.write(made, wavFile(playScore(score, output.shortName(file)))); });
     }
-  }
+  });
 }
 
 }  // namespace content

@@ -43,8 +43,7 @@ std::string rows(const data::TableRowType& type, const std::string& text, const 
 }  // namespace
 
 void makeTables(Output& output) {
-  const fs::path program = fs::read_symlink("/proc/self/exe");  // it holds the layouts of the rows
-  const std::string layouts = std::to_string(fs::last_write_time(program).time_since_epoch().count());
+  const std::string layouts = std::to_string(output.sumOfCode("src/data/records"));
   for (const fs::path& file : output.sources("tables", ".csv")) {
     const std::string name =
         file.lexically_relative(output.source / "tables").replace_extension().generic_string();

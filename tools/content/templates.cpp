@@ -1,5 +1,7 @@
 // "content/ui/<topic>/<path>.xml" become "Prefab/<path>.xml", "content/clips/<path>.xml" "Clip/<path>.xml".
 // Each is opened once here, so that a mistake ends the build.
+#include <boost/algorithm/string/join.hpp>
+
 #include "content/output.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
@@ -10,6 +12,9 @@ namespace content {
 
 namespace {
 
+// The features' classes are not linked with this compiler. The tests TemplateClasses.* look for them.
+constexpr std::string_view unknownClass = ": there is no component class ";
+
 // Problems name the path that templates use; people want the file.
 std::string inSource(std::string problem, const std::map<std::string, std::string>& sources) {
   const std::string path = problem.substr(0, problem.find(':'));
@@ -18,15 +23,15 @@ std::string inSource(std::string problem, const std::map<std::string, std::strin
 }
 
 // A text that begins with "@" is the key of one.
-void checkKeys(Output& output, const std::set<std::string, std::less<>>& keys, const std::string& source,
-               const std::string& text) {
+void checkKeys(std::vector<std::string>& problems, const std::set<std::string, std::less<>>& keys,
+               const std::string& source, const std::string& text) {
   constexpr std::string_view mark = "\"@";
   for (size_t at = text.find(mark); at != text.npos; at = text.find(mark, at + 1)) {
     const size_t start = at + mark.size();
     const std::string key = text.substr(start, text.find('"', start) - start);
     if (keys.contains(key) || key.find('{') != key.npos) continue;
     const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<ptrdiff_t>(at), '\n');
-    output.problem(source + ':' + std::to_string(line) + ": there is no text \"" + key + '"');
+    problems.push_back(source + ':' + std::to_string(line) + ": there is no text \"" + key + '"');
   }
 }
 
@@ -54,36 +59,38 @@ void makeTemplates(Output& output) {
         !fresh)
       output.problem(effect.source + ": " + other->second.source + " has the same name");
 
-  const fs::path program = fs::read_symlink("/proc/self/exe");  // it knows the kinds and fields
-  std::string all = std::to_string(fs::last_write_time(program).time_since_epoch().count());
+  if (files.empty()) return;
+
+  // A template can include any other, so one change has all of them checked.
+  std::string all;
   const auto keys = textKeys(output);
   for (const std::string& key : keys) all += key + '\n';
-  std::vector<std::string> made;
   std::map<std::string, std::string> sources;
   for (const auto& [path, file] : files) {
+    output.make({path + ".xml"}, file.text, [&] { output.write(path + ".xml", file.text); });
     all += path + '\n' + file.text;
-    made.push_back(path + ".xml");
     sources[path] = sources[path.substr(path.find('/') + 1)] = file.source;
   }
-  output.make(made, all, [&] {
-    for (const auto& [path, file] : files) {
-      output.write(path + ".xml", file.text);
-      checkKeys(output, keys, file.source, file.text);
-    }
+  const std::string checked = ".checked";
+  output.make({checked}, all, [&] {
+    std::vector<std::string> problems;
     engine::assets::setFolder(output.folder.string());
     engine::World world;
     for (const auto& [path, file] : files) {
+      checkKeys(problems, keys, file.source, file.text);
       if (file.clip) {
         try {
           engine::Clip::parse(file.text);
         } catch (const std::invalid_argument& error) {
-          output.problem(file.source + ":1: " + error.what());
+          problems.push_back(file.source + ":1: " + error.what());
         }
         continue;
       }
       for (const std::string& problem : engine::assets::check(path))
-        output.problem(inSource(problem, sources));
+        if (problem.find(unknownClass) == problem.npos) problems.push_back(inSource(problem, sources));
     }
+    if (!problems.empty()) throw Problem(boost::algorithm::join(problems, "\n"));
+    output.write(checked, {});
   });
 }
 

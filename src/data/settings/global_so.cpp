@@ -1,5 +1,7 @@
 #include "data/settings/global_so.h"
 
+#include "data/records/rows_event.h"
+#include "data/settings/settings_asset.h"
 #include "engine/draw.h"
 
 namespace {
@@ -46,4 +48,8 @@ void GlobalSo::fields(engine::FieldVisitor& f) {
 
 void GlobalSo::fieldsChanged() {
   if (!curveText_.empty()) editionTweenAlphaAnimationCurve = engine::Curve::parse(curveText_);
+}
+
+int32_t EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO::idCount() {
+  return util::LoadSo<GlobalSo>().eventBuff_skill_trsd_count;
 }

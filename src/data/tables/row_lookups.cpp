@@ -22,8 +22,6 @@
 #include "data/records/user_account.h"
 #include "data/records/user_items.h"
 #include "data/records/web_ranking.h"
-#include "data/settings/global_so.h"
-#include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 
 namespace {
@@ -123,10 +121,6 @@ int32_t WESTERN_MARK_INFO::GetMarkType(int32_t season) const {
 
 int32_t USER_BOX_GACHA_INFO::TotalItemCount() const {
   return static_cast<int32_t>(DataManager::get().BoxGachaProbs.size());
-}
-
-int32_t EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO::idCount() {
-  return util::LoadSo<GlobalSo>().eventBuff_skill_trsd_count;
 }
 
 const LobbyMusic lobbyMusic{[](int32_t index) -> std::optional<std::string> {

@@ -1,14 +1,15 @@
 #include "engine/app.h"
 
 #include <SDL.h>
+#include <poll.h>
 
 #include <charconv>
-#include <thread>
 
 #include "engine/files.h"
 #include "engine/frame_list.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/main_thread.h"
 #include "engine/memory.h"
 #include "engine/mixer.h"
 #include "engine/raster.h"
@@ -20,12 +21,23 @@ namespace engine {
 namespace {
 
 int framesPerSecond = 30;
+bool hurries = false;
+std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
 constexpr int megabytesAhead = 64;
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
 double since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
+
+void pauseUntil(Clock::time_point due) {
+  using namespace std::chrono;
+  const auto left = std::exchange(hurries, false) ? 0ns : std::max<nanoseconds>(due - Clock::now(), 0ns);
+  const timespec time{left / 1s, (left % 1s).count()};
+  std::vector<pollfd> sockets{{handedOver(), POLLIN, 0}};
+  for (const int socket : std::exchange(awaited, {})) sockets.push_back({socket, POLLIN, 0});
+  ppoll(sockets.data(), sockets.size(), &time, nullptr);
+}
 
 Key keyOf(SDL_Keycode code) {
   switch (code) {
@@ -112,6 +124,7 @@ struct App::Parts {
   FrameList frame, shown;
   bool stale = true;  // the window has to be drawn although nothing changed
   bool hidden = false;
+  bool isDue = true;  // the screen has its own pace, whatever hurries
   bool typing = false;
   float drawSeconds = 0;
   std::vector<SDL_FingerID> fingers;  // by our number; 0 where none is down
@@ -166,6 +179,8 @@ App::~App() {
 
 void App::setFrameRate(int frames) { framesPerSecond = std::max(frames, 1); }
 int App::frameRate() { return framesPerSecond; }
+void App::hurry() { hurries = true; }
+void App::hurryFor(std::vector<int> sockets) { awaited = std::move(sockets); }
 App::Reading App::reading() { return lastReading; }
 
 void App::Parts::fitScreen() {
@@ -263,7 +278,7 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
 
 void App::Parts::draw() {
   const auto start = Clock::now();
-  if (!hidden) {
+  if (!hidden && isDue) {
     recordFrame(frame);
     if (stale || !(frame == shown)) {
       window->show(frame);
@@ -311,6 +326,7 @@ int App::run(World& world) {
 
     const double passed = since(begun);
     begun = Clock::now();
+    own.isDue = begun >= due;
     world.frame(own.options.step > 0 ? own.options.step : passed);
     Input::get().endFrame();
     if (own.options.every > 0 && count % own.options.every == 0) writeShot(numbered(own.options.shot, count));
@@ -324,8 +340,9 @@ int App::run(World& world) {
       saved = Clock::now();
     }
     if (own.options.headless && own.options.step > 0) continue;  // nobody watches
-    due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond), Clock::now());
-    std::this_thread::sleep_until(due);
+    if (own.isDue)
+      due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond), Clock::now());
+    pauseUntil(due);
   }
   settings::save();
   return own.options.shot.empty() || writeShot(own.options.shot) ? 0 : 1;

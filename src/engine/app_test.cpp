@@ -7,6 +7,7 @@
 
 #include "engine/draw.h"
 #include "engine/files.h"
+#include "engine/main_thread.h"
 #include "engine/object.h"
 
 namespace engine {
@@ -56,6 +57,30 @@ TEST(App, APictureIsTakenAfterTheLastFrameWithoutADisplay) {
   EXPECT_THAT(picture.pixels, testing::Each(0xff00ff00));
   std::filesystem::remove(path);
   Screen::resize(1280, 720);
+}
+
+struct InAHurry : Component {
+  std::function<void()> hurry;
+  void update() override { hurry(); }
+};
+
+TEST(App, AFrameComesAtOnceWhenThereIsSomethingToDo) {
+  int socket[2];
+  ASSERT_EQ(pipe(socket), 0);
+  ASSERT_EQ(write(socket[1], "x", 1), 1);
+  const std::function<void()> reasons[] = {[] { App::hurry(); }, [&] { App::hurryFor({socket[0]}); },
+                                           [] { onMainThread([] {}); }};
+  App::setFrameRate(1);
+  for (const auto& reason : reasons) {
+    App app(parse({"--headless", "--frames", "20"}));
+    World world;
+    Object::create("busy").add<InAHurry>().hurry = reason;
+    const auto begun = std::chrono::steady_clock::now();
+    app.run(world);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(10));
+  }
+  App::setFrameRate(30);
+  for (const int end : socket) close(end);
 }
 
 }  // namespace

@@ -191,6 +191,8 @@ bool ClientScoket::isBusy() {
   return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
 }
 
+int ClientScoket::handle() const { return _socket->socket.native_handle(); }
+
 void ClientScoket::exchange() {
   if (state_ == State::connecting) {
     _socket->takeAddresses();

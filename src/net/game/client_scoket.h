@@ -52,6 +52,8 @@ class ClientScoket {
   bool isBusy();
   bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
 
+  int handle() const;  // of a connected socket, as the system knows it
+
   struct Traffic {
     uint64_t sent = 0, received = 0;  // bytes of the present connection
   };

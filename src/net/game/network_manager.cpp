@@ -2,6 +2,7 @@
 
 #include "core/mlog.h"
 #include "core/time_manager.h"
+#include "engine/app.h"
 #include "engine/log.h"
 #include "engine/world.h"
 #include "net/game/dispatch.h"
@@ -134,7 +135,17 @@ void NetworkManager::Disconnect_All() {
 
 void NetworkManager::update() {
   for (const Line line : lines) engine::guarded("NetworkManager", [&] { socket(line).Update(now()); });
+  hurryFrames();
   watchTimeOuts();
+}
+
+void NetworkManager::hurryFrames() {
+  std::vector<int> silent;
+  for (ClientScoket& socket : sockets_) {
+    if (socket.hasMessage()) engine::App::hurry();
+    if (socket.IsConnected()) silent.push_back(socket.handle());
+  }
+  engine::App::hurryFor(std::move(silent));
 }
 
 void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {

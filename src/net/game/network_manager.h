@@ -77,6 +77,7 @@ class NetworkManager : public engine::Component {
   void connected(net::Line line, bool isConnected);
   void Receiver(int32_t packetType, std::span<const uint8_t> packet);
   void unlock(net::Sent::Stage stage);
+  void hurryFrames();  // so that no message waits for the next picture
   void watchTimeOuts();
 
   static Queued prepare(const PACKET_BASE& packet);

@@ -6,7 +6,6 @@
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -18,10 +17,7 @@ std::string GetGuildRankPointStr(const GuildUserInfo& info, bool isOwnerGuild) {
                 : StringManager::Instance().GetString("GUILD_RANK_NO_JOIN");
 }
 
-std::string GetGuildHistoryMessage(const GuildHistoryInfo& told) {
-  GuildHistoryInfo event = told;
-  for (std::string* name : {&event.nickname, &event.kickerNickName, &event.guildname, &event.mercenaryName})
-    *name = plainText(*name);
+std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
   using Type = GuildHistoryInfo::GUILD_HISTORY_TYPE;
   const DataManager& tables = DataManager::get();
   const auto emblem = [&] {

@@ -20,8 +20,7 @@ TEST(GuildTexts, WhatHasHappened) {
                    {"GUILD_HISTORY_EMBLEM_LEVEL_UP", "{0} is {1}"},
                    {"GUILD_HISTORY_DISPATCH_SEND", "{0} to {1}"}}};
   const std::pair<GuildHistoryInfo, const char*> cases[] = {
-      {{.type = Type::GUILD_HISTORY_BANISH, .nickname = "[ff0000]Bob[-]", .kickerNickName = "Ann"},
-       "Ann removed Bob"},
+      {{.type = Type::GUILD_HISTORY_BANISH, .nickname = "Bob", .kickerNickName = "Ann"}, "Ann removed Bob"},
       {{.type = Type::GUILD_HISTORY_EMBLEM_LEVEL_UP, .emblemID = 7, .emblemLevel = 3}, "Wave is 3"},
       {{.type = Type::GUILD_HISTORY_EMBLEM_LEVEL_UP, .emblemID = 8}, ""},
       {{.type = Type::GUILD_HISTORY_DISPATCH_SEND, .emblemID = 2, .emblemLevel = 84'600}, "01:00 to 02:00"},

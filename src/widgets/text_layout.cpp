@@ -50,7 +50,7 @@ std::vector<Item> readItems(const TextStyle& style, std::string_view text, std::
     if (style.markup && text[at] == '[') {
       Color color;
       bool back = false;
-      if (const size_t length = colorCode(text.substr(at), color, back)) {
+      if (const size_t length = engine::colorCode(text.substr(at), color, back)) {
         if (!back) {
           nested.push_back(static_cast<int>(colors.size()));
           colors.push_back(color);
@@ -128,30 +128,13 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
 
 Font& fontOf(const TextStyle& style) { return style.useArial ? Font::allLetters() : Font::named(style.font); }
 
-size_t colorCode(std::string_view text, Color& color, bool& back) {
-  back = text.starts_with("[-]");
-  if (back) return 3;
-  const size_t close = text.substr(0, 10).find(']');
-  if (close != 7 && close != 9) return 0;
-  uint32_t value = 0;
-  for (const char c : text.substr(1, close - 1)) {
-    const int digit = c >= '0' && c <= '9'                 ? c - '0'
-                      : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
-                                                           : -1;
-    if (digit < 0) return 0;
-    value = value << 4 | digit;
-  }
-  color = Color::hex(close == 9 ? value : value << 8 | 255);
-  return close + 1;
-}
-
 std::string stripMarkup(std::string_view text) {
   std::string plain;
   plain.reserve(text.size());
   for (size_t at = 0; at < text.size();) {
     Color color;
     bool back = false;
-    const size_t length = text[at] == '[' ? colorCode(text.substr(at), color, back) : 0;
+    const size_t length = text[at] == '[' ? engine::colorCode(text.substr(at), color, back) : 0;
     if (length == 0) plain += text[at];
     at += std::max<size_t>(length, 1);
   }

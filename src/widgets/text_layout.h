@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/markup.h"
 #include "widgets/font.h"
 #include "widgets/label.h"
 
@@ -38,8 +39,5 @@ struct Room {
 
 Font& fontOf(const TextStyle& style);
 TextLayout layOutText(const TextStyle& style, std::string_view text, const Room& room);
-
-// "[RRGGBB]", "[RRGGBBAA]" or "[-]" at the start of the text: its length, else 0. `back` tells the last form.
-size_t colorCode(std::string_view text, engine::Color& color, bool& back);
 
 }  // namespace widget

@@ -10,7 +10,6 @@
 #include "missions/mail/mail_requests.h"
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
-#include "rules/chat_line.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -51,9 +50,9 @@ class Badge_Gift_Friends_List : public ListRow<UserInfo> {
     picture.Refresh(user);
     _levelLabel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
     _nickNameLabel->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
-    _nickNameLabel->setText(plainText(user.nickname));
+    _nickNameLabel->setText(user.nickname);
     _guildNameLabel->object().setActive(user.guildseq > 0);
-    _guildNameLabel->setText(plainText(user.guildname));
+    _guildNameLabel->setText(user.guildname);
     _giftIcon->setName(giftsFrom(user.userkey()).empty() ? "icon_gift_give" : "icon_gift_take");
   }
   void SetSelect(bool isSelect) { _freameOnGo->setActive(isSelect); }

@@ -3,6 +3,7 @@
 #include <boost/json/parse.hpp>
 
 #include "data/records/define.h"
+#include "data/records/names.h"
 #include "engine/log.h"
 
 namespace {
@@ -114,7 +115,8 @@ std::vector<GameRecordHistory> readMatchLog(const std::vector<std::string>& entr
   std::vector<GameRecordHistory> matches;
   for (const std::string& entry : entries) {
     engine::guarded("match log", [&] {
-      const boost::json::value match = boost::json::parse(entry);
+      boost::json::value match = boost::json::parse(entry);
+      data::makeNamesPlain(match);
       GameRecordHistory history;
       history.ParseJson(match);
       matches.insert(std::upper_bound(matches.begin(), matches.end(), history, isNewer), std::move(history));

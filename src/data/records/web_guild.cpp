@@ -1,5 +1,6 @@
 #include "data/records/web_guild.h"
 
+#include "data/records/names.h"
 #include "data/records/web_user.h"
 
 void GuildInfo::ParseJson(data::JsonNode node) {
@@ -9,8 +10,7 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   node.read("nickname", nickname);
   node.read("user_count_cur", user_count_cur);
   node.read("user_count_max", user_count_max);
-  node.read("notice", notice);
-  node.read("about", about);
+  notice = data::plainText(node["notice"].toText()), about = data::plainText(node["about"].toText());
   node.read("join_flag", join_flag);
   node.read("mcc", mcc);
   node.read("rank", rank);
@@ -149,13 +149,13 @@ void GuildHistoryInfo::ParseJson(data::JsonNode node) {
   node.read("emblemID", emblemID);
   node.read("emblemLevel", emblemLevel);
   node.read("guildLevel", guildLevel);
-  node.read("mercenaryName", mercenaryName);
+  mercenaryName = data::plainText(node["mercenaryName"].toText());
   node.read("skinID", skinID);
 }
 
 void GuildBoardInfo::ParseJson(data::JsonNode node) {
   node.read("userKey", userKey);
-  node.read("comment", comment);
+  comment = data::plainText(node["comment"].toText());
   node.read("dateTime", dateTime);
 }
 

@@ -11,7 +11,6 @@
 #include "guild/shared/guild_events.h"
 #include "items/reward_toasts.h"
 #include "net/messages/guild.h"
-#include "rules/chat_line.h"
 #include "session/disconnected.h"
 #include "session/scene_catalogue.h"
 #include "ui/guide_ctrl.h"
@@ -200,7 +199,7 @@ void enterGuild() {
 }
 
 engine::Routine joined(P_GC_JOIN_GUILD reply) {
-  PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {plainText(reply.guildName)});
+  PopupManager::ShowToastID("GUILD_JOIN_COMPLETE", {reply.guildName});
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
   if (const auto& own = guild()._ownerGuildInfo)
@@ -217,7 +216,7 @@ engine::Routine founded(P_GC_CREATE_GUILD reply) {
   if (connection()._showDisconnectPopup) co_return;
   co_await guild().SendOwnerGuildInfo();
   if (connection()._showDisconnectPopup) co_return;
-  PopupManager::ShowToastID("GUILD_CREATE_COMPLETE", {plainText(reply.guildName)});
+  PopupManager::ShowToastID("GUILD_CREATE_COMPLETE", {reply.guildName});
   enterGuild();
 }
 

@@ -5,7 +5,6 @@
 #include "data/tables/ui_define.h"
 #include "guild/shared/guild_requests.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
@@ -31,12 +30,12 @@ void GUIguild_createRight::Refresh(std::optional<GuildInfo> guild) {
   if (!_guildInfo) return;
   const GuildInfo& info = *_guildInfo;
   util::SetNationalFlag(*_txGuildFlag, info.mcc, false);
-  _lblGuildName->setText(plainText(info.guildname));
+  _lblGuildName->setText(info.guildname);
   _lblGuildLevel->setText("Lv" + std::to_string(GuildManager::levelOf(info)));
-  _lblGuildMasterNick->setText(plainText(info.nickname));
+  _lblGuildMasterNick->setText(info.nickname);
   _lblGuildMemberCount->setText(
       text::format(UIDefine::GuildMemberCountFormat, info.user_count_cur, info.user_count_max));
-  _lblGuildAbout->setText(plainText(info.about));
+  _lblGuildAbout->setText(info.about);
 }
 
 Refusal GUIguild_createRight::whyNotJoin() const {

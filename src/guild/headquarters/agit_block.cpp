@@ -34,7 +34,7 @@ engine::Routine ITEM_agit_block::ShowBestRaid(int32_t season) {
   for (const auto& guild : reply->_bestInfo) {
     if (!guild) continue;
     hasAny = true;
-    if (guild->_guildRank >= 1 && guild->_guildRank <= 3) names[guild->_guildRank - 1] = widget::stripMarkup(guild->_guildName);
+    if (guild->_guildRank >= 1 && guild->_guildRank <= 3) names[guild->_guildRank - 1] = guild->_guildName;
   }
   if (!hasAny) co_return;
   _goBestRaid->setActive(true);

@@ -1,7 +1,6 @@
 #include "guild/headquarters/ranking_row.h"
 
 #include "guild/guild_texts.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
 
@@ -13,7 +12,7 @@ const TemplateClass<ITEM_guild_member_ranking_list> registered{"ITEM_guild_membe
 }  // namespace
 
 void ITEM_guild_member_ranking_list::Show(const RankedMember& one) {
-  _lblNickName->setText(plainText(one.member.nickname));
+  _lblNickName->setText(one.member.nickname);
   _lblPoint->setText(one.isRaid ? StringManager::GetStringFromRaidPoint(one.member.raidPoint)
                                 : GetGuildRankPointStr(one.member, true));
   week_->setActive(!one.isRaid), raid_->setActive(one.isRaid);

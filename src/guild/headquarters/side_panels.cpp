@@ -125,7 +125,7 @@ void GUIAgitGuildDonate::ProcessLeave() {
     return PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}), void();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", widget::stripMarkup(own()->guildname)),
+       .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", own()->guildname),
        .message2 = text::of("s2731"),
        .okAction =
            [isMaster] {

@@ -3,7 +3,6 @@
 #include "guild/shared/raid_best_guilds.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
@@ -18,13 +17,13 @@ class ITEM_guild_raid_best_guild_info : public ListRow<BestRaidGuildInfo> {
   void Show(const BestRaidGuildInfo& info) override {
     for (size_t i = 0; i < medals_.size(); ++i) (*medals_[i])->setActive(info._guildRank == int64_t(i) + 1);
     util::SetNationalFlag(flag_, info._guildMcc);
-    name_->setText(plainText(info._guildName));
+    name_->setText(info._guildName);
     point_->setText(StringManager::GetStringFromMoney(info._guildRaidPoint));
     for (size_t i = 0; i < nicks_.size(); ++i) {
       const auto member = std::ranges::find_if(
           info._listUser, [&](const auto& one) { return one && one->_raidRank == int64_t(i) + 1; });
       const BestRaidUserInfo shown = member == info._listUser.end() ? BestRaidUserInfo() : **member;
-      nicks_[i]->setText(shown._nickName.empty() ? "-" : plainText(shown._nickName));
+      nicks_[i]->setText(shown._nickName.empty() ? "-" : shown._nickName);
       points_[i]->setText(shown._raidPoint > 0 ? StringManager::GetStringFromMoney(shown._raidPoint) : "-");
     }
   }

@@ -8,7 +8,6 @@
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/user_widgets.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/user_info_arg.h"
@@ -103,8 +102,8 @@ void Row::showGuild(engine::Object& root, const GuildInfo& info) const {
   const bool isThere = info.guild_seq >= 1;
   util::SetNationalFlag(root.find("national_flag/flag")->get<widget::Texture>(), info.mcc);
   for (const auto* path : {"name/label_guildname", "name/label_name"}) label(path)->setUseArial(true);
-  label("name/label_guildname")->setText(isThere ? plainText(info.guildname) : text::of("NONE_GUILD"));
-  label("name/label_name")->setText(isThere ? plainText(info.nickname) : "-");
+  label("name/label_guildname")->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
+  label("name/label_name")->setText(isThere ? info.nickname : "-");
   const bool isSeason = season() >= 1;
   label("rank/label_num")
       ->setText(isSeason && info.raidRank >= 1
@@ -122,8 +121,8 @@ void Row::showUser(engine::Object& root, const GuildUserInfo& info) const {
   ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*root.find("PI_IMG/picture"), "Prefab/ITEM_USER_PIC");
   picture.ShowUserInfoPopupFlag(false);
   picture.Refresh(info.account_seq, info.mcc, info.pin);
-  root.find("PI_IMG/lb_guild")->get<widget::Label>()->setText(plainText(info.guidName));
-  root.find("PI_IMG/lb_name")->get<widget::Label>()->setText(plainText(info.nickname));
+  root.find("PI_IMG/lb_guild")->get<widget::Label>()->setText(info.guidName);
+  root.find("PI_IMG/lb_name")->get<widget::Label>()->setText(info.nickname);
 }
 
 void Row::openDetails() const {

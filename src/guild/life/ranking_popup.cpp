@@ -5,7 +5,6 @@
 #include "guild/management/guild_info_popup.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/row_setup.h"
@@ -83,8 +82,8 @@ void Row::BaseItem::SetInfo(const GuildInfo& info) const {
   const bool isThere = info.guild_seq >= 1, isRanked = info.rank >= 1;
   util::SetNationalFlag(_texGuildFlag, info.mcc);
   _lblGuildName->setUseArial(true), _lblGuildMasterNick->setUseArial(true);
-  _lblGuildName->setText(isThere ? plainText(info.guildname) : text::of("NONE_GUILD"));
-  _lblGuildMasterNick->setText(isThere ? plainText(info.nickname) : "-");
+  _lblGuildName->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
+  _lblGuildMasterNick->setText(isThere ? info.nickname : "-");
   util::SetGuildRankIco(_texGuildRankGradeIco, guild().GetRankRewardGuildInfo(info));
   _lblGuildRank->setText(
       isRanked ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.rank)) : "-");

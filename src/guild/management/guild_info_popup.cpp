@@ -5,7 +5,6 @@
 #include "guild/life/raid_tiers.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -38,7 +37,7 @@ void POPUP_guild_popup_info::OnInitialized() {
   const GuildInfo& guild = arg().guild;
   view_->clicked.set([this] { open({.popupType = PopupType::GUILD_USER_INFO, .arg = arg().guild}); }, this);
   util::SetNationalFlag(flag_, guild.mcc);
-  name_->setText(plainText(guild.guildname)), master_->setText(plainText(guild.nickname));
+  name_->setText(guild.guildname), master_->setText(guild.nickname);
   about_->setText(guild.about);
   members_->setText(text::format("[6F4FD0]{0}[-] / {1}", guild.user_count_cur, guild.user_count_max));
   weekIcon_->setActive(!arg().isRaidInfo), raidIcon_->setActive(arg().isRaidInfo);

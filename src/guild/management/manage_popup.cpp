@@ -20,7 +20,6 @@ namespace {
 using Grade = GuildManager::Grade;
 
 GuildManager& guild() { return GuildManager::instance(); }
-std::string plainName(const GuildUserInfo& member) { return widget::stripMarkup(member.nickname); }
 
 struct ManagedMember {
   enum class TYPE { MANAGE, INVITE };  // INVITE: found outside of the guild
@@ -178,13 +177,13 @@ void POPUP_guild_popup_manage::RefreshManageInfo() {
 }
 
 engine::Routine POPUP_guild_popup_manage::change(GuildUserInfo member, const char* question, Change send) {
-  if (!co_await confirm(text::of(question, plainName(member))) || !co_await send(member)) co_return;
+  if (!co_await confirm(text::of(question, member.nickname)) || !co_await send(member)) co_return;
   PopupManager::ShowToastID("GUILD_MANAGE_GRADE_SUCCESS");
   co_await reload();
 }
 
 engine::Routine POPUP_guild_popup_manage::BanishUser(GuildUserInfo member) {
-  if (co_await confirm(text::of("GUILD_MANAGE_DELETE", plainName(member))))
+  if (co_await confirm(text::of("GUILD_MANAGE_DELETE", member.nickname)))
     NetworkProcess::Send_CG_BANISH_GUILD(member.account_seq, member.nickname);
 }
 
@@ -210,9 +209,9 @@ engine::Routine POPUP_guild_popup_manage::InviteUser(GuildUserInfo member) {
     open({.message = text::of("GUILD_MANAGE_INVITE_FAIL_ALREADY_HAS_GUILD")});
     co_return;
   }
-  if (co_await confirm(text::of("GUILD_MANAGE_INVITE_MSG", plainName(member))) &&
+  if (co_await confirm(text::of("GUILD_MANAGE_INVITE_MSG", member.nickname)) &&
       co_await guild().SendGuildInvite(member.account_seq))
-    PopupManager::ShowToastID("GUILD_MANAGE_INVITE_MSG2", {plainName(member)});
+    PopupManager::ShowToastID("GUILD_MANAGE_INVITE_MSG2", {member.nickname});
 }
 
 engine::Routine POPUP_guild_popup_manage::OnButton_btn_search() {

@@ -62,7 +62,8 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
 TEST_F(GuildManagement, NamesDontColourTheQuestions) {
   const int64_t user = some(Grade::GUILD_USER_USER);
   servers().find(user)->userInfo.nickName = "[ff0000]Red[-]";
-  openManagement(), press("btn_del", user), picture("odd_name");
+  openManagement(), scrollTo("tab1/on/ScrollView", {"btn_del", "Red"}), tap({"btn_del", "Red"});
+  picture("odd_name");
   EXPECT_TRUE(shows(text::of("GUILD_MANAGE_DELETE", "Red")));
   tap("btn_ok");
   EXPECT_EQ(guild().member(user), nullptr);

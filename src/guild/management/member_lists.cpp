@@ -6,7 +6,6 @@
 #include "core/time_manager.h"
 #include "guild/management/member_cell.h"
 #include "net/web/web_network_mgr.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/user_info_arg.h"
@@ -96,7 +95,7 @@ class POPUP_guild_popup_user_info : public PopupWith<GuildInfo> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    name_->setText(plainText(arg().guildname));
+    name_->setText(arg().guildname);
     rows_.decorate = [this](ITEM_guild_member_short_list& row) {
       row.cell.onTap([this](int64_t userKey) {
         PopupManager::CloseAndShowPopupEx(&object(),

@@ -6,7 +6,6 @@
 #include "core/mlog.h"
 #include "guild/shared/guild_requests.h"
 #include "net/messages/guild.h"
-#include "rules/chat_line.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 
@@ -22,7 +21,7 @@ void leaveHeadquarters() {
 
 void tellBanishment(const USER_GUILD_EVENT_INFO& event) {
   PopupManager::ShowPopupEx(
-      {.message = text::of("GUILD_EVENT_BANISH", plainText(event.guildName)), .okAction = leaveHeadquarters});
+      {.message = text::of("GUILD_EVENT_BANISH", event.guildName), .okAction = leaveHeadquarters});
   // Who has joined another guild since then stays in that.
   const int64_t own = GameGlobal::Instance().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();

@@ -80,8 +80,8 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   const std::string color(isOwn     ? UIDefine::INGAME_CHAT_ME_COLOR
                           : isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR
                                     : UIDefine::INGAME_CHAT_MYTEAM_COLOR);
-  const std::string line = StringManager::Instance().GetSpecialString(
-      "CHAT_FORMAT", color, plainText(sender.NickName()), cleaned(p.chat.view()));
+  const std::string line = StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, sender.NickName(),
+                                                                      cleaned(p.chat.view()));
   UpdateHudChat(line);
   if (_guiChat) p.isSameTeam ? _guiChat->AddIngameTeamChat(line) : _guiChat->AddIngameAllChat(line);
 }
@@ -93,7 +93,7 @@ void ingame_chat::SetActiveGuiChat(bool flag) {
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
-  UpdateHudChat(StringManager::Instance().GetSpecialString("CHAT_FORMAT_GUILD", plainText(p.nickName),
+  UpdateHudChat(StringManager::Instance().GetSpecialString("CHAT_FORMAT_GUILD", p.nickName,
                                                            cleaned(p.chatData.c_str())));
 }
 

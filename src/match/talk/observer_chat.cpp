@@ -139,11 +139,12 @@ void observer_chat::askToWait(int64_t seconds) {
 }
 
 void observer_chat::OnSubmit() {
-  if (_uiInput->value().empty()) return;
+  const std::string typed = _uiInput->value();
+  if (typed.empty()) return;
   const int64_t now = TimeManager::GetCurrntUTCTime();
   if (_queChatSendTime.size() >= linesAtATime) return askToWait(_queChatSendTime.front() - now + lineRest);
   // Markup goes first, or a banned word could hide behind it.
-  Send_CO_CHAT(StringManager::Instance().FilterChatting(widget::stripMarkup(_uiInput->value())));
+  Send_CO_CHAT(StringManager::Instance().FilterChatting(plainText(typed, typed.size())));
   _queChatSendTime.push_back(now);
   start(forgetLine());
   _uiInput->setValue("");

@@ -181,6 +181,8 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
   try {
     data::Reader reader(bytes, 0);
     kind->read(*message, reader);
+    data::NamesMadePlain names;
+    kind->makeNamesPlain(*message, names);
   } catch (const data::CodecError& error) {
     engine::logError(std::string(kind->name) + " " + error.what());
     const auto waits = takeWaitsFor(type);

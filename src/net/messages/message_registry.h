@@ -4,6 +4,7 @@
 #include <typeinfo>
 
 #include "data/records/named_fields.h"
+#include "data/records/names.h"
 #include "net/messages/packet_base.h"
 
 // What can be done with a message without knowing its class.
@@ -14,6 +15,7 @@ struct MessageKind {
   PACKET_BASE* (*make)();
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
+  void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // none for the lobby's long replies, which no script names
 
   // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no
@@ -36,9 +38,14 @@ void visitMessage(PACKET_BASE& message, Visitor& f) {
 }
 template <class T>
 constexpr MessageKind describeMessage(std::string_view name) {
-  MessageKind kind{
-      name,   T::ID, &typeid(T), makeMessage<T>, visitMessage<T, data::Reader>, visitMessage<T, data::Writer>,
-      nullptr};
+  MessageKind kind{.name = name,
+                   .id = T::ID,
+                   .type = &typeid(T),
+                   .make = makeMessage<T>,
+                   .read = visitMessage<T, data::Reader>,
+                   .write = visitMessage<T, data::Writer>,
+                   .makeNamesPlain = visitMessage<T, data::NamesMadePlain>,
+                   .walk = nullptr};
   constexpr bool isRequest = T::ID >= 10000 && T::ID < 20000, isShort = sizeof(T) <= 64;
   if constexpr (std::is_base_of_v<PACKET_GAME_BASE, T> || isRequest || isShort)
     kind.walk = visitMessage<T, data::NamedFields>;

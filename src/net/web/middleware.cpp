@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "core/dates.h"
+#include "data/records/names.h"
 
 namespace middleware {
 
@@ -98,7 +99,11 @@ int32_t JsonReader::constant(const Value& from, const NamedConstants& constants)
   return named ? *named : number<int32_t>(from);
 }
 
-Value parsed(std::string_view text) { return boost::json::parse(text, {}, {.allow_invalid_utf8 = true}); }
+Value parsed(std::string_view text) {
+  Value reply = boost::json::parse(text, {}, {.allow_invalid_utf8 = true});
+  data::makeNamesPlain(reply);
+  return reply;
+}
 std::string compact(const Value& value) { return boost::json::serialize(value); }
 
 }  // namespace middleware

@@ -6,6 +6,7 @@
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
+#include "data/records/names.h"
 #include "engine/world.h"
 
 namespace web {
@@ -165,7 +166,8 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
   boost::json::error_code error;
-  const boost::json::value root = boost::json::parse(received, error, {}, {.allow_invalid_utf8 = true});
+  boost::json::value root = boost::json::parse(received, error, {}, {.allow_invalid_utf8 = true});
+  data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
   const bool isList = root.is_array() && pw.SendPacket_.SendType_ == SendType::membership_missions;
   if (!root.is_object() && !isList)

@@ -227,7 +227,7 @@ TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
     call.chatData = text;
     bob.client.send(call), pass(1);
   }
-  EXPECT_TRUE(shows("wide{0,1000}"));
+  EXPECT_TRUE(shows("Bob: wide{0,1000}"));
   EXPECT_FALSE(shows("Closed") || sees("COMMON_POPUP_TOAST_LOTTERY"));
   EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
   picture("chat_false_news");

@@ -122,7 +122,7 @@ void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {
 // --- news of the members
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICATION_BANISH& told) {
-  const std::string line = text::of("GUILD_CHAT_BANISH", plainText(told.nickName));
+  const std::string line = text::of("GUILD_CHAT_BANISH", told.nickName);
   tell(line);
   UpdateHudChat(line);
   if (told.accountSeq != GameGlobal::Instance().account_Seq) return;
@@ -133,7 +133,7 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICA
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const {
   if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
-  const std::string line = text::of("GUILD_CHAT_LOGIN", plainText(told.nickName));
+  const std::string line = text::of("GUILD_CHAT_LOGIN", told.nickName);
   tell(line);
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddMegaPhone(line);
   if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
@@ -141,7 +141,7 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICAT
 }
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const {
-  const std::string line = text::of("GUILD_CHAT_LOGOUT", plainText(told.nickName));
+  const std::string line = text::of("GUILD_CHAT_LOGOUT", told.nickName);
   tell(line);
   if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
   wentOffline(told.accountSeq);

@@ -104,8 +104,9 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
     case Type::COMMON:
       return text::format("[\t{0}\t] {1}[-]", nickname, payload);
     case Type::MISSION_EVENT:
-      return eventLine(isKnown(payload) ? StringManager::Instance().GetSpecialString(payload, nickname)
-                                        : std::string(payload));
+      if (isKnown(payload)) return eventLine(StringManager::Instance().GetSpecialString(payload, nickname));
+      return payload.find(nickname) == payload.npos ? eventLine(text::format("{0}: {1}", nickname, payload))
+                                                    : eventLine(payload);
     case Type::MISSION_CALENDAR_EVENT:
       return missionLine(nickname, payload);
     case Type::TENTEN_EVENT: {

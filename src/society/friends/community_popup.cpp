@@ -280,7 +280,7 @@ void POPUP_common_popup_community::dress(ITEM_common_popup_community_list& row) 
 void POPUP_common_popup_community::remove(const CommunityEntry& entry) {
   if (entry.state == State::WAIT_FOR_ACCEPT_ME) return friends::deny(entry.user);
   open({.popupType = PopupType::OKCANCEL,
-        .message = text::of("COMMUNITY_DELETE_FRIEND_CONFIRM", widget::stripMarkup(entry.user.nickname)),
+        .message = text::of("COMMUNITY_DELETE_FRIEND_CONFIRM", entry.user.nickname),
         .okAction = [user = entry.user] { friends::part(user); }});
 }
 

@@ -5,7 +5,6 @@
 #include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
-#include "rules/chat_line.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
@@ -54,9 +53,9 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
 void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
   _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
   _lblNickName->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
-  _lblNickName->setText(plainText(user.nickname));
+  _lblNickName->setText(user.nickname);
   _lblGuildName->object().setActive(user.guildseq > 0);
-  _lblGuildName->setText(plainText(user.guildname));
+  _lblGuildName->setText(user.guildname);
 }
 
 engine::Routine ITEM_common_popup_community_list::CoGpTimer() {

@@ -29,7 +29,7 @@ class POPUP_lobby_popup_team_friends : public POPUP_Base {
     picture.Refresh(partner.accountSeq, partner.mcc, pin);
     guild_->setText(partner.guildName.str()), name_->setText(partner.nickName.str());
     level_->setText(std::to_string(DataManager::get().ExpToUserLevel(partner.exp)));
-    question_->Set({widget::stripMarkup(partner.nickName.str())});
+    question_->Set({partner.nickName.str()});
     ok_->clicked.set(
         [this, user = UserInfo(partner), leave] {
           friends::request(user, [self = engine::Ref<engine::Component>(this), leave] {

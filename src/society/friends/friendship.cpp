@@ -23,9 +23,7 @@ FriendManager& known() { return FriendManager::instance(); }
 // The lists change with the service's answer, wherever the player is by then.
 void tellChange() { friendship().changed(), marksChanged()(); }
 
-void tellOf(std::string_view key, const UserInfo& user) {
-  PopupManager::ShowToastID(key, {widget::stripMarkup(user.nickname)});
-}
+void tellOf(std::string_view key, const UserInfo& user) { PopupManager::ShowToastID(key, {user.nickname}); }
 
 // An answer that comes under the message of the lost connection changes nothing: the lists come anew.
 template <class Reply>
@@ -51,7 +49,7 @@ const net::Store received{[](const P_GC_RECEIVE_FRIEND_SPOINT& reply) {
 
 const net::Store recommended{[](const P_GC_RECOMMEND_USER&) {
   const std::string name = std::exchange(friendship().Recommender_nick_name, {});
-  PopupManager::ShowToastID("RECOMMEND_REGISTER", {widget::stripMarkup(name)});
+  PopupManager::ShowToastID("RECOMMEND_REGISTER", {name});
 }};
 
 template <class Request>

@@ -4,7 +4,6 @@
 #include "core/mlog.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
-#include "rules/chat_line.h"
 #include "session/disconnected.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
@@ -68,7 +67,7 @@ bool RecommenderPanel::ShowUserRecommendInfo() {
   if (recommender < 1) return true;
   const auto name = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
     if (util::Disconnected(self) || !reply || reply->lstUserInfo.empty()) return;
-    recommender_->setText(plainText(reply->lstUserInfo[0].nickname));
+    recommender_->setText(reply->lstUserInfo[0].nickname);
   };
   WebNetworkMgr::SendGetUsersInfo(name, std::to_string(recommender), web::locked);
   return true;

@@ -2,7 +2,6 @@
 
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
-#include "rules/chat_line.h"
 #include "society/friends/friendship.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -21,7 +20,7 @@ class POPUP_common_popup_recommender_reward : public PopupWith<RecommenderArg> {
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     count_->setText(StringManager::Instance().GetItemCountString(reward, false));
     guide_->setText(text::of("RECOMMEND_GUIDE_2", terms.limit_level));
-    name_->setText(plainText(arg()._nick_name));
+    name_->setText(arg()._nick_name);
     ok_->clicked.set(*this, &POPUP_common_popup_recommender_reward::OnButton_btn_register);
   }
 

@@ -15,7 +15,6 @@
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "society/match_log/recorded_items.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -40,7 +39,7 @@ constexpr int turnCell = 64;  // of an icon, as the template's grids have it
 
 std::string nickNameOf(const GameRecordHistory& game, int64_t playerId) {
   const PlayerRecord* const player = playerOf(game, playerId);
-  return player ? plainText(player->nickName) : "";
+  return player ? player->nickName : "";
 }
 
 bool isRed(const PlayerRecord& player) { return player.slotIndex % 2 == 0; }
@@ -282,7 +281,7 @@ void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const Playe
                                                     .titleNameKey = "dice_info_popup_title"}});
   });
 
-  panel.NickName->setText(plainText(player.nickName));
+  panel.NickName->setText(player.nickName);
   panel.Level->setText(std::to_string(DataManager::get().ExpToUserLevel(player.exp)));
   util::SetNationalFlagOrPinButton({*panel.NationalFlagObj, *panel.NationalFlagTex},
                                    {*panel.PinButtonObj, *panel.PinButtonTex}, player.mcc, player.pinButton);

@@ -14,7 +14,6 @@
 #include "net/messages/observer.h"
 #include "net/messages/rankings.h"
 #include "net/messages/tournament.h"
-#include "rules/chat_line.h"
 #include "text/string_manager.h"
 #include "tournament/observer_helper.h"
 #include "ui/kit.h"
@@ -101,7 +100,7 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
   void SetInfo(const std::optional<UserInfo>& winner) {
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*_userpPic, "Prefab/ITEM_USER_PIC");
     _lbUserName->setUseArial(true);
-    _lbUserName->setText(winner ? plainText(winner->nickname) : "");
+    _lbUserName->setText(winner ? winner->nickname : "");
     util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
                                      winner ? winner->mcc : -1, winner ? winner->pin : 0);
     if (!winner) return picture.SetEmpty();

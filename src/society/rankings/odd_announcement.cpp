@@ -4,7 +4,6 @@
 #include "app/schedules.h"
 #include "core/saved.h"
 #include "net/messages/mini_games.h"
-#include "rules/chat_line.h"
 #include "society/rankings/odd_rewards.h"
 #include "society/rankings/ranking_args.h"
 #include "ui/awaited_motions.h"
@@ -61,8 +60,8 @@ class ITEM_oddranking_popup_megaphone_list : public engine::Component {
  public:
   void Init(const UserInfo* user, int32_t rank) {
     if (!user) return;
-    name_->setText(plainText(user->nickname));
-    guild_->setText(user->guildseq > 0 ? plainText(user->guildname) : "");
+    name_->setText(user->nickname);
+    guild_->setText(user->guildseq > 0 ? user->guildname : "");
     score_->setText(std::to_string(user->score));
     rank_->setText(std::to_string(rank));
     icon_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));

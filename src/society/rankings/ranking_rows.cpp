@@ -3,7 +3,6 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "items/player_display.h"
-#include "rules/chat_line.h"
 #include "rules/ladder_grades.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -43,9 +42,9 @@ void RankedPlayer::show(const UserInfo& user, bool marksMe) {
   picture.Refresh(user);
   if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // nobody real
   name_->setUseArial(!isMe), guild_->setUseArial(!isMe);
-  name_->setText(plainText(user.nickname));
+  name_->setText(user.nickname);
   guild_->object().setActive(user.guildseq > 0);
-  guild_->setText(user.guildseq > 0 ? plainText(user.guildname) : "");
+  guild_->setText(user.guildseq > 0 ? user.guildname : "");
   items::show(me_, isMe && marksMe);
 
   // Without a guild the name stands in the middle of both lines.

@@ -1,0 +1,56 @@
+#include "data/records/names.h"
+
+#include <boost/json.hpp>
+
+#include "engine/markup.h"
+
+namespace data {
+
+namespace {
+
+bool isName(std::string_view key) {
+  const std::string name = lowerCase(key);
+  return name.ends_with("nickname") || name.ends_with("nick_name") || name.ends_with("guildname");
+}
+
+}  // namespace
+
+std::string plainText(std::string_view written, size_t longest) {
+  std::string text;
+  for (const char byte : repairedUtf8(firstBytes(written, longest))) {
+    const bool isControl = static_cast<uint8_t>(byte) < ' ' || byte == 0x7F;
+    text += isControl ? ' ' : byte;
+    if (byte != ']') continue;
+    // Taking one code out may put another one together, which is seen when that one ends.
+    for (const size_t length : {3, 8, 10}) {
+      engine::Color color;
+      bool back = false;
+      if (length > text.size()) break;
+      const std::string_view end = std::string_view(text).substr(text.size() - length);
+      if (end[0] != '[' || engine::colorCode(end, color, back) != length) continue;
+      text.resize(text.size() - length);
+      break;
+    }
+  }
+  return text;
+}
+
+void makeNamesPlain(boost::json::value& reply) {
+  if (auto* list = reply.if_array())
+    for (auto& item : *list) makeNamesPlain(item);
+  if (auto* record = reply.if_object())
+    for (auto& entry : *record) {
+      auto* text = entry.value().if_string();
+      if (text == nullptr)
+        makeNamesPlain(entry.value());
+      else if (isName(entry.key()))
+        *text = plainText(*text);
+    }
+}
+
+void NamesMadePlain::makePlain(char* name) {
+  auto& text = *reinterpret_cast<Text<61>*>(name);
+  text = Text<61>::cut(plainText(text.view()));
+}
+
+}  // namespace data

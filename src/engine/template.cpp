@@ -339,19 +339,21 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
   if (!text) return problem("there is no template " + quoted(name));
   File file(name, std::move(*text));
   const auto result = file.document.load_string(file.text.c_str());
+  Object* const outerRoot = std::exchange(root_, &root);
+  const int outerLine = line_;
+  files_.push_back(&file);
   // Reading goes down with it, and the stack has an end.
   struct : pugi::xml_tree_walker {
     bool for_each(pugi::xml_node&) override { return depth() < 200; }
   } isShallow;
-  if (result && !file.document.traverse(isShallow)) return problem(quoted(name) + " is nested too deep");
-  Object* const outerRoot = std::exchange(root_, &root);
-  const int outerLine = line_;
-  files_.push_back(&file);
-  if (result) {
-    readElement(file.document.document_element(), root, true);
-  } else {
+  if (!result) {
     line_ = file.line(result.offset);
     problem(result.description());
+  } else if (!file.document.traverse(isShallow)) {
+    line_ = 1;
+    problem("it is nested too deep");
+  } else {
+    readElement(file.document.document_element(), root, true);
   }
   files_.pop_back();
   root_ = outerRoot;

@@ -118,6 +118,14 @@ TEST_F(TemplateTest, ProblemsNameFileLineAndReason) {
   }
 }
 
+TEST_F(TemplateTest, DepthDoesNotExhaustTheStack) {
+  std::string text = "<object>";
+  for (int i = 0; i < 100'000; ++i) text += "<object path='a'>";
+  for (int i = 0; i < 100'000; ++i) text += "</object>";
+  read(text + "</object>");
+  EXPECT_THAT(problems, ElementsAre("main:1: it is nested too deep"));
+}
+
 TEST_F(TemplateTest, AnUndrawnTemplateIsLaidOutFromWhatItsClassLooksUp) {
   const std::vector<TemplatePart> parts{
       {"Anchor/ok", "testKey"}, {"Anchor/ok/face", "testPlate"}, {"x", "unknown"}};

@@ -89,7 +89,7 @@ bool continues(char32_t c) {
 
 // No language piles up more marks on a letter. Who does it draws over everything around.
 std::string_view withFewMarks(std::string_view letter) {
-  constexpr int most = 4;
+  constexpr int most = 3;
   size_t length = 0, next = 0;
   codePoint(letter, &length);
   for (int marks = 0; marks < most && length < letter.size(); ++marks, length += next)

@@ -2,6 +2,7 @@
 
 #include <boost/json/parse.hpp>
 
+#include "core/game_state.h"
 #include "data/records/rows_map.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -12,6 +13,7 @@
 #include "match/core/causes.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/core/story_match.h"
 #include "match/effects/board_moments.h"
 #include "match/effects/player_marks.h"
 #include "match/pieces/alert_control.h"
@@ -100,8 +102,11 @@ void SharedStatus::created() {
 Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
   const bool isMine = _stage->main().IsLocalPlayer(p.playerID);
-  if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"}))
-    co_return pauseStory(status.ends_with("ON"));
+  if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"})) {
+    // An opponent would take away the dice and the cards with it.
+    if (isMine || gameState<StoryMatch>().isPlaying) pauseStory(status.ends_with("ON"));
+    co_return;
+  }
   const auto alerts = _stage->GetCharAlert(p.playerID);
   if (isHeardElsewhere(status) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);

@@ -46,6 +46,8 @@ TEST_F(StoryPauses, TakeTheRollButtonAndGiveItBackToWhoMayThrow) {
     play(std::string("SHARED_STATUS playerID=1 status=STORYMODE_PAUSE_") + how);
   };
   begin("room seats=2\nGIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");
+  play("SHARED_STATUS playerID=2 status=STORYMODE_PAUSE_ON");
+  EXPECT_TRUE(shown("btn_roll")) << "an opponent cannot take it away";
   pause("ON");
   EXPECT_FALSE(shown("btn_roll"));
   pause("OFF");

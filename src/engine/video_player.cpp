@@ -43,10 +43,10 @@ Routine VideoPlayer::load() {
 }
 
 void VideoPlayer::takeSound() {
-  SoundPtr sound = reader_->sound();
-  if (!sound) return;
+  std::vector<uint8_t> sound = reader_->sound();
+  if (sound.empty()) return;
   if (!speaker_) speaker_ = object().add<AudioSource>();
-  speaker_->setSound(std::move(sound));
+  speaker_->setSound(std::make_shared<const Sound>(Sound{"movie", std::move(sound), {}}));
 }
 
 void VideoPlayer::keepSoundInStep() {

@@ -30,7 +30,7 @@ void resumedRoutines(benchmark::State& state) {
   benchmark::DoNotOptimize(count);
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
-BENCHMARK(resumedRoutines)->Arg(1000);
+BENCHMARK(resumedRoutines)->Arg(1000)->Arg(10'000);
 
 // The reference: the same work as a virtual call on as many objects.
 struct Counter {
@@ -49,6 +49,6 @@ void virtualCalls(benchmark::State& state) {
   benchmark::DoNotOptimize(count);
   state.SetItemsProcessed(state.iterations() * state.range(0));
 }
-BENCHMARK(virtualCalls)->Arg(1000);
+BENCHMARK(virtualCalls)->Arg(1000)->Arg(10'000);
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/frame_list.h"
 #include "engine/world.h"
 #include "widgets/label.h"
 #include "widgets/root.h"
@@ -59,6 +60,27 @@ void widgetsThatAllMove(benchmark::State& state) {
   }
 }
 BENCHMARK(widgetsThatAllMove)->Unit(benchmark::kMicrosecond);
+
+struct Block : Widget {
+  void fill(Geometry& geometry) override { geometry.quad({}, rect(), {0, 0, 1, 1}, {1, 1, 1, 1}); }
+};
+
+// With the window's part: finding out that there is nothing new to show.
+void seenWidgetsAtRest(benchmark::State& state) {
+  Crowd crowd;
+  engine::Object::create("camera").add<engine::Camera>();
+  for (Label* label : crowd.labels) label->setText({}), label->object().add<Block>().setSize(50, 20);
+  engine::FrameList frame, shown;
+  crowd.world.frame(0.001);
+  engine::recordFrame(shown);
+  for (auto _ : state) {
+    crowd.world.frame(0.001);
+    engine::recordFrame(frame);
+    if (!(frame == shown)) state.SkipWithError("something changed");
+  }
+  state.counters["corners"] = double(frame.vertices.size());
+}
+BENCHMARK(seenWidgetsAtRest)->Unit(benchmark::kMicrosecond);
 
 // What it costs to look at each of them.
 void plainLoopOverWidgets(benchmark::State& state) {

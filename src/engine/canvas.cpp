@@ -81,34 +81,32 @@ class Recorder final : public Canvas {
   }
 
   void flat(const Paint& paint, std::span<const Vertex> vertices, std::span<const int> indices) {
-    const PixelRect& clip = clips_.back();
+    uint32_t highest = 0;
+    for (const int index : indices) highest = std::max(highest, uint32_t(index));
+    if (highest >= vertices.size()) throw std::out_of_range("triangle names a vertex that is missing");
+
     const size_t first = frame_.vertices.size();
     frame_.vertices.resize(first + vertices.size());
-    PixelVertex* to = &frame_.vertices[first];
-    float left = 1e9f, right = -1e9f, top = 1e9f, bottom = -1e9f;
     const bool additive = paint.blend == Blend::additive;
-    Color lastColor{-1, 0, 0, 0};
-    uint32_t lastPacked = 0;
-    for (const Vertex& vertex : vertices) {
-      const Vec3 p = vertex.position;
-      const Vec3 at = camera_.orthographic ? right_ * p.x + up_ * p.y + forward_ * p.z + origin_ : project(p);
-      if (!(vertex.color == lastColor)) lastPacked = packed(lastColor = vertex.color, additive);
-      *to++ = {at.x, at.y, lastPacked, clamp01(vertex.uv.x), clamp01(vertex.uv.y)};
-      left = std::min(left, at.x), right = std::max(right, at.x);
-      top = std::min(top, at.y), bottom = std::max(bottom, at.y);
-    }
-    if (right <= clip.left || left >= clip.right || bottom <= clip.top || top >= clip.bottom) {
+    const Bounds bounds = camera_.orthographic
+                              ? toPixels(vertices, &frame_.vertices[first], additive,
+                                         [right = Vec2(right_), up = Vec2(up_), forward = Vec2(forward_),
+                                          origin = Vec2(origin_)](Vec3 p) {
+                                           return right * p.x + up * p.y + forward * p.z + origin;
+                                         })
+                              : toPixels(vertices, &frame_.vertices[first], additive,
+                                         [this](Vec3 p) { return Vec2(project(p)); });
+    if (!bounds.meets(clips_.back())) {
       frame_.vertices.resize(first);
       return;
     }
     const TexturePtr texture = withLook(paint.texture, paint.look);
     Batch& batch = open(texture, first, paint.blend == Blend::opaque);
     const int shift = int(first - batch.firstVertex);
-    for (const int index : indices) {
-      if (size_t(index) >= vertices.size())
-        throw std::out_of_range("triangle names a vertex that is missing");
-      frame_.indices.push_back(index + shift);
-    }
+    const size_t firstIndex = frame_.indices.size();
+    frame_.indices.resize(firstIndex + indices.size());
+    std::ranges::transform(indices, &frame_.indices[firstIndex],
+                           [shift](int index) { return index + shift; });
     batch.vertexCount += vertices.size();
     batch.indexCount += indices.size();
   }
@@ -126,6 +124,27 @@ class Recorder final : public Canvas {
   void popAllClips() { clips_.resize(1); }
 
  private:
+  struct Bounds {  // the lower sides are negative: the processor takes the least of all four at once
+    float left = 1e9f, top = 1e9f, minusRight = 1e9f, minusBottom = 1e9f;
+    bool meets(const PixelRect& clip) const {
+      return left < clip.right && top < clip.bottom && -minusRight > clip.left && -minusBottom > clip.top;
+    }
+  };
+  static Bounds toPixels(std::span<const Vertex> vertices, PixelVertex* to, bool additive, auto place) {
+    Bounds bounds;
+    Color lastColor{-1, 0, 0, 0};
+    uint32_t lastPacked = 0;
+    for (const Vertex& vertex : vertices) {
+      const Vec2 at = place(vertex.position);
+      if (std::memcmp(&vertex.color, &lastColor, sizeof lastColor) != 0)
+        lastPacked = packed(lastColor = vertex.color, additive);
+      *to++ = {at.x, at.y, lastPacked, clamp01(vertex.uv.x), clamp01(vertex.uv.y)};
+      bounds = {std::min(bounds.left, at.x), std::min(bounds.top, at.y), std::min(bounds.minusRight, -at.x),
+                std::min(bounds.minusBottom, -at.y)};
+    }
+    return bounds;
+  }
+
   static constexpr float nearest = 0.01f;  // before a perspective camera
 
   float distance(const Vertex& vertex) const { return dot(vertex.position - eye_, ahead_); }

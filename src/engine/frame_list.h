@@ -50,7 +50,11 @@ struct FrameList {
   std::vector<Pass> passes;
 
   void clear();
-  friend bool operator==(const FrameList&, const FrameList&) = default;
+  friend bool operator==(const FrameList& a, const FrameList& b) {
+    return a.vertices.size() == b.vertices.size() && a.indices == b.indices && a.batches == b.batches &&
+           a.passes == b.passes &&
+           std::memcmp(a.vertices.data(), b.vertices.data(), a.vertices.size() * sizeof(PixelVertex)) == 0;
+  }
 };
 
 // Lets every camera draw what it sees.

@@ -24,7 +24,7 @@ int framesPerSecond = 30;
 bool hurries = false;
 std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
-constexpr int megabytesAhead = 64;
+constexpr int megabytesAhead = 192;  // the lobby takes more
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -280,7 +280,7 @@ void App::Parts::draw() {
   const auto start = Clock::now();
   if (!hidden && isDue) {
     recordFrame(frame);
-    if (stale || !(frame == shown)) {
+    if ((stale || !(frame == shown)) && window->prepare(frame)) {
       window->show(frame);
       std::swap(frame, shown);
       stale = false;

@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/sound.h"
 #include "engine/template.h"
+#include "engine/texture_parts.h"
 #include "engine/world.h"
 #include "testing/log_watch.h"
 
@@ -57,7 +58,12 @@ TEST_F(AssetsTest, APictureIsDecodedWhenItsPixelsAreNeeded) {
   file("Sprite/whole.png", std::string(png.begin(), png.end()));
   file("Sprite/cut.png", std::string(png.begin(), png.begin() + 40));
   open();
-  EXPECT_EQ(assets::texture("Sprite/whole")->picture().pixels, green.pixels);
+  const TexturePtr whole = assets::texture("Sprite/whole");
+  EXPECT_EQ(multipliedPixels(whole->parts()).pixels, green.pixels);
+  whole->parts().multiplied = {}, whole->parts().multipliedVersion = 0;  // as the window leaves it
+  EXPECT_EQ(whole->picture().pixels, green.pixels);
+  whole->set({1, 1, {0xff0000ff}});
+  EXPECT_EQ(multipliedPixels(whole->parts()).pixels.size(), 1u);
 
   const TexturePtr cut = assets::texture("Sprite/cut");
   EXPECT_EQ(cut->width(), 3);

@@ -202,7 +202,7 @@ void drawInMemory(const FrameList& frame, Picture& screen) {
     std::vector<const Picture*> textures(pass.batchCount);
     for (size_t i = 0; i < pass.batchCount; ++i) {
       const TexturePtr& texture = frame.batches[pass.firstBatch + i].texture;
-      textures[i] = texture ? &multipliedPixels(*texture) : nullptr;
+      textures[i] = texture ? &multipliedPixels(texture->parts()) : nullptr;
     }
     const auto drawRows = [&](int top, int bottom) {
       Band band(picture, top, bottom);

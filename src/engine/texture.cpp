@@ -24,6 +24,30 @@ TexturePtr Texture::target(int width, int height) {
 
 bool decodesAhead = false;
 
+struct Texture::Parts::File {
+  using Decoded = std::pair<Picture, std::string>;  // and what is wrong with it
+  File(std::function<std::vector<uint8_t>()> read, std::function<Picture(const std::string&)> broken)
+      : decode([read = std::move(read)] {
+          Decoded decoded;
+          decoded.first = Picture::decode(read(), &decoded.second);
+          multiplyAlpha(decoded.first);
+          return decoded;
+        }),
+        broken(std::move(broken)) {}
+
+  Picture take(int width, int height) {
+    auto [picture, problem] = decoded.valid() ? decoded.get() : decode();
+    if (!picture.empty()) return std::move(picture);
+    picture = broken(problem).resized(width, height);
+    multiplyAlpha(picture);
+    return std::move(picture);
+  }
+
+  std::function<Decoded()> decode;
+  std::function<Picture(const std::string& problem)> broken;
+  std::future<Decoded> decoded;  // the first time; who asks again later waits for another one
+};
+
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,
                         std::function<Picture(const std::string&)> broken) {
   const auto [kind, width, height] = pictureHead(start);
@@ -32,17 +56,14 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
 
   constexpr int large = 256 * 256;
   const auto when = decodesAhead && width * height > large ? std::launch::async : std::launch::deferred;
-  auto decoded = std::make_shared<std::future<std::pair<Picture, std::string>>>(
-      std::async(when, [read = std::move(read)] {
-        std::string problem;
-        Picture picture = Picture::decode(read(), &problem);
-        return std::pair(std::move(picture), std::move(problem));
-      }));
   TexturePtr made = Texture::make({width, height, {}});
-  made->parts().behind = true;
-  made->parts().fetch = [decoded, broken = std::move(broken), width, height](Texture::Parts& parts) {
-    auto [picture, problem] = decoded->get();
-    parts.pixels = picture.empty() ? broken(problem).resized(width, height) : std::move(picture);
+  Texture::Parts& parts = made->parts();
+  parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
+  parts.file->decoded = std::async(when, parts.file->decode);
+  parts.behind = true;
+  parts.fetch = [](Texture::Parts& own) {
+    own.pixels = multipliedPixels(own);
+    divideAlpha(own.pixels);
   };
   return made;
 }
@@ -64,11 +85,13 @@ const Picture& Texture::picture() const {
 void Texture::set(Picture picture) {
   parts_->pixels = std::move(picture);
   parts_->behind = false;
+  parts_->file.reset();
   ++parts_->version, ++parts_->written;
 }
 
 void Texture::write(const Picture& part, int x, int y) {
   picture();
+  parts_->file.reset();
   Picture& to = parts_->pixels;
   const int left = std::max(0, -x), right = std::min(part.width, to.width - x);
   for (int row = std::max(0, -y); row < std::min(part.height, to.height - y) && left < right; ++row)
@@ -99,14 +122,22 @@ void divideAlpha(Picture& picture) {
   }
 }
 
-const Picture& multipliedPixels(const Texture& texture) {
-  Texture::Parts& parts = texture.parts();
-  if (parts.multipliedVersion != parts.version) {
-    parts.multiplied = texture.picture();
+const Picture& multipliedPixels(Texture::Parts& parts) {
+  if (parts.multipliedVersion == parts.version) return parts.multiplied;
+  if (parts.file) {
+    parts.multiplied = parts.file->take(parts.pixels.width, parts.pixels.height);
+  } else {
+    if (std::exchange(parts.behind, false)) parts.fetch(parts);
+    parts.multiplied = parts.pixels;
     multiplyAlpha(parts.multiplied);
-    parts.multipliedVersion = parts.version;
   }
+  parts.multipliedVersion = parts.version;
   return parts.multiplied;
+}
+
+bool isDecoding(const Texture::Parts& parts) {
+  return parts.file && parts.file->decoded.valid() &&
+         parts.file->decoded.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
 }
 
 namespace {

@@ -6,14 +6,16 @@
 namespace engine {
 
 struct Texture::Parts {
-  Picture pixels;
+  Picture pixels;        // of what comes from a file only once somebody asks for them
   uint64_t version = 1;  // grows with each change of the pixels
   uint64_t written = 1;  // grows only when somebody other than a camera changes them
   bool target = false;
   bool behind = false;  // the pixels have not been fetched yet, from the renderer or from the file
 
-  Picture multiplied;  // with colours times alpha, for drawing in memory
+  Picture multiplied;  // with colours times alpha, as they are drawn; let go once the renderer has them
   uint64_t multipliedVersion = 0;
+  struct File;
+  std::shared_ptr<File> file;  // has them, until somebody changes the pixels
 
   struct Variant {
     Look look;
@@ -38,7 +40,8 @@ extern bool decodesAhead;  // with a window: large ones begin at once, on other 
 // The texture that looks so; the texture itself for the plain look.
 TexturePtr withLook(const TexturePtr& texture, const Look& look);
 
-const Picture& multipliedPixels(const Texture& texture);
+const Picture& multipliedPixels(Texture::Parts& parts);
+bool isDecoding(const Texture::Parts& parts);  // on another thread: asking now would mean to wait
 void multiplyAlpha(Picture& picture);
 void divideAlpha(Picture& picture);
 

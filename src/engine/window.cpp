@@ -31,6 +31,8 @@ struct Window::Parts {
   bool inMemory = false;  // no card: frames are drawn in memory and then shown
   Picture memory;
   SDL_Texture* screen = nullptr;
+  static constexpr int mostPatience = 60;
+  int patience = mostPatience;  // frames that may be held back; each complete one gives one more
 
   std::shared_ptr<void> make(int width, int height, int access) {
     SDL_Texture* made = SDL_CreateTexture(card->renderer, SDL_PIXELFORMAT_RGBA32, access, std::max(width, 1),
@@ -51,8 +53,7 @@ struct Window::Parts {
     if (own.uploadedBy.lock() != card) own.uploaded.reset();
     if (own.uploaded && own.uploadedVersion == own.version)
       return static_cast<SDL_Texture*>(own.uploaded.get());
-    Picture picture = texture.picture();
-    multiplyAlpha(picture);
+    const Picture& picture = multipliedPixels(own);
     auto* known = static_cast<SDL_Texture*>(own.uploaded.get());
     int width = 0, height = 0;
     if (known != nullptr) SDL_QueryTexture(known, nullptr, nullptr, &width, &height);
@@ -64,6 +65,8 @@ struct Window::Parts {
       SDL_UpdateTexture(known, nullptr, picture.pixels.data(), picture.width * 4);
     own.uploadedVersion = own.version;
     own.uploadedBy = card;
+    own.multiplied = {};
+    own.multipliedVersion = 0;
     return known;
   }
 
@@ -126,6 +129,26 @@ void Window::forgetTextures() {
   auto next = std::make_shared<Renderer>();
   std::swap(next->renderer, parts_->card->renderer);
   parts_->card = next;
+}
+
+bool Window::prepare(const FrameList& frame) {
+  using Clock = std::chrono::steady_clock;
+  constexpr auto mostTime = std::chrono::milliseconds(4);
+  const auto begun = Clock::now();
+  const auto isReady = [&](const Batch& batch) {
+    if (!batch.texture || batch.texture->parts().uploadedBy.lock() == parts_->card) return true;
+    if (isDecoding(batch.texture->parts()) || Clock::now() - begun > mostTime) return false;
+    parts_->upload(*batch.texture);
+    return true;
+  };
+  int& patience = parts_->patience;
+  if (parts_->inMemory || std::ranges::all_of(frame.batches, isReady)) {
+    patience = std::min(patience + 1, Parts::mostPatience);
+    return true;
+  }
+  if (patience == 0) return true;  // as where a list is scrolled and every frame brings new pictures
+  --patience;
+  return false;
 }
 
 void Window::show(const FrameList& frame) {

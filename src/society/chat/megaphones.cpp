@@ -75,7 +75,7 @@ std::string auctionLine(const std::string& nickname, std::string_view payload, b
   const Parts parts = text::parts(payload, inner);
   const std::string count = StringManager::Instance().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-  if (isKnown(parts.at(4)) && isKnown(parts.at(5)))
+  if (parts.size() > 5 && isKnown(parts[4]) && isKnown(parts[5]))
     announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);

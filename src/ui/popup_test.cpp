@@ -80,6 +80,11 @@ struct PopupTest : testing::Test {
     engine::Input::get().touch(0, place, engine::TouchPhase::ended);
     pass(0.1);
   }
+  void tap(const char* button) {
+    const Ref<Object> found = GUIManager::Instance()->object().findDeep(button);
+    ASSERT_TRUE(found);
+    tap(engine::Vec2(found->worldPosition()) * 360);
+  }
   static int layerOf(const Ref<Object>& popup) {
     for (int i = 0; i < GUIManager::MAX_POPUP; ++i)
       if (GUIManager::Instance()->layer(i)._GoPopup == popup) return i;
@@ -106,12 +111,12 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
     const char* expected;
   } cases[] = {{"yes",
                 [&] {
-                  tap({150, -130});
+                  tap("btn_ok");
                 },
                 "ok gone "},
                {"no",
                 [&] {
-                  tap({-150, -130});
+                  tap("btn_cancel");
                 },
                 "cancel stayed "},
                {"beside it",
@@ -209,7 +214,7 @@ TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   pass(0.4);
   game.SetActiveUICameraInput(false);
   game.SetActiveUICameraInput(false, 7, 0.5f);  // its holder forgets it
-  tap({150, -130});
+  tap("btn_ok");
   engine::Input::get().press(engine::Key::escape);
   pass(0.5);
   game.SetActiveUICameraInput(true);
@@ -219,7 +224,7 @@ TEST_F(PopupTest, HearNothingWhileTheInputIsLocked) {
   game.SetActiveUICameraInput(false);
   EXPECT_TRUE(game.IsLockPacket());
   game.ClearLock();
-  tap({150, -130});
+  tap("btn_ok");
   EXPECT_EQ(told, "ok ");
 }
 

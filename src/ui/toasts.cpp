@@ -11,7 +11,10 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
+#include "widgets/collider.h"
+#include "widgets/listener.h"
 #include "widgets/panel.h"
+#include "widgets/root.h"
 
 using engine::Object;
 using engine::Ref;
@@ -56,6 +59,22 @@ Ref<Toast> matchToast() {
 }
 
 Ref<Toast> toast() { return inMatch() ? matchToast() : sharedToast(); }
+
+// A plate no wider than its text covers little. A tap on it ends the toast.
+void layOut(Toast& toast, Object& piece) {
+  constexpr int sides = 90, widest = 760;
+  const Ref<Object> plate = piece.find("bg"), icon = piece.find("ico");
+  const Ref<widget::Widget> picture = plate ? plate->get<widget::Widget>() : nullptr;
+  if (!picture) return;
+  float text = 0;
+  for (const auto& label : piece.allInChildren<widget::Label>(true))
+    text = std::max(text, label->printedSize().x + 2 * std::abs(label->object().position().x));
+  plate->getOrAdd<widget::Collider>();
+  picture->setColliderFollows(true);
+  picture->setWidth(std::min(static_cast<int>(text) + sides, widest));
+  if (icon) icon->setPosition({50 - picture->width() / 2.f, 0});
+  widget::Listener::of(*plate).click.set([&toast](Object&) { toast.OnFinishToast(); }, &toast);
+}
 
 struct WaitingToast {
   std::optional<PopupInfo> _toastLuxuryPopupInfo;
@@ -104,9 +123,11 @@ float Toast::Play(const QueueToastInfo& toast) {
   for (int32_t type = 0; type < std::ssize(pieces); ++type) pieces[type].piece->setActive(type == toast.type);
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) pieces[toast.type].message->setText(toast.msg);
   _lblTitleCommonTitle->setText(toast.title);
+  if (toast.type >= 0 && toast.type < std::ssize(pieces)) layOut(*this, *pieces[toast.type].piece);
 
   if (GUIManager* gui = inMatch() ? nullptr : GUIManager::Instance()) gui->SetActiveToastCamera(true);
   object().setActive(true);
+  for (const auto& edge : object().allInChildren<widget::Anchor>()) edge->place();
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
   if (!clip) return 0;

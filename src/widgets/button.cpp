@@ -15,7 +15,7 @@ constexpr float fadeTime = 0.1f;
 
 Button::Button() {
   appearance(State::pressed).tint = {0.75f, 0.75f, 0.75f, 1};
-  appearance(State::disabled).tint = {0.5f, 0.5f, 0.5f, 1};
+  appearance(State::disabled).tint = {0.85f, 0.85f, 0.85f, 1};
 }
 
 void Button::fields(FieldVisitor& f) {
@@ -41,13 +41,18 @@ void Button::paint(Widget& widget, Color tint) {
 }
 
 void Button::setState(State state, bool immediately) {
-  if (state == state_) return;
-  state_ = state;
+  // Its object may be switched off while it fades.
+  const bool stillFades = immediately && tint_ != appearance(state).tint;
+  if (state == state_ && !stillFades) return;
+  const State before = std::exchange(state_, state);
   stop("fade");
   const Ref<Widget> widget = shownBy();
   if (!widget) return;
   adopt(*widget);
   const Appearance& look = appearance(state);
+  if (const Ref<Image> image = widget->object().get<Image>();
+      image && look.sprite.empty() && (state == State::disabled) != (before == State::disabled))
+    image->setGrey(state == State::disabled);
   shownSprite_ = look.sprite.empty() ? appearance(State::normal).sprite : look.sprite;
   if (const Ref<Sprite> picture = widget->object().get<Sprite>(); picture) picture->setName(shownSprite_);
   if (immediately || !activeAndEnabled())

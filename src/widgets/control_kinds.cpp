@@ -16,10 +16,16 @@ namespace widget {
 using engine::Element;
 using engine::ElementKind;
 using engine::Object;
+using engine::Ref;
 
 namespace {
 
-constexpr const char* ink = "#4A3B2A";  // on light pictures
+constexpr const char* ink = "#24345A";  // on light pictures
+
+// What can't be pressed looks the same everywhere.
+const char* greyInPlaceOf(std::string_view picture) {
+  return picture.starts_with("button_round") ? "button_round_grey" : "button_grey";
+}
 
 // A part that is as large as the whole, or smaller by a frame.
 struct Inner {
@@ -64,8 +70,25 @@ const ElementKind button{"button", [](Element& e) {
                            e.need<PressScale>();
                            Object& background = e.part("background", "sprite");
                            if (!button.target) button.target = background.get<Widget>();
+                           if (const Ref<Sprite> picture = background.get<Sprite>();
+                               picture && picture->name().starts_with("button_"))
+                             button.appearance(Button::State::disabled) = {greyInPlaceOf(picture->name()), {}};
                            e.part("label", "label");
                          }};
+
+// Lies over the picture of a button that can't be pressed now, and below what stands on it. Code shows it.
+const ElementKind disabled{"disabled", [](Element& e) {
+                             Ref<Sprite> picture;
+                             for (Ref<Object> up = e.object.parent(); e.fresh && up && !picture;
+                                  up = up->parent())
+                               picture = up->inChildren<Sprite>(true);
+                             auto& grey = e.need<Sprite>();
+                             if (!picture) return;
+                             grey.set(std::string("common/") + greyInPlaceOf(picture->name()));
+                             grey.setDrawType(DrawType::sliced);
+                             grey.setDepth(picture->depth());
+                             grey.setSize(picture->width(), picture->height());
+                           }};
 
 const ElementKind toggle{"toggle", [](Element& e) {
                            touchArea(e, "56", "56", {{"background"}, {"mark"}});

@@ -174,5 +174,18 @@ TEST_F(EventsTest, ADisabledButtonLooksItAndKeepsItsColour) {
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(EventsTest, AButtonThatClosesItsOwnScreenComesBackBright) {
+  Object& screen = Object::create("screen", &anchor);
+  Object& back = box("back", {0, 0, 100, 100}, 0, &screen);
+  back.add<Button>().clicked.add([&] { screen.setActive(false); });
+  down({0, 0});
+  frame(3);
+  up({0, 0});
+  frame(2);
+  screen.setActive(true);
+  frame(2);
+  EXPECT_EQ(back.get<Widget>()->color(), Color());
+}
+
 }  // namespace
 }  // namespace widget

@@ -178,9 +178,15 @@ void Label::fill(Geometry& out) {
     }
   };
   const Vec2 distance = style_.effectDistance;
-  if (style_.effect == TextEffect::shadow) draw(0, {distance.x, -distance.y}, &style_.effectColor);
-  if (style_.effect == TextEffect::outline)
-    draw(std::max(static_cast<int>(std::lround(distance.x * perUnit)), 1), {}, &style_.effectColor);
+  // Small letters drown in a bright picture when they are darker on one side only.
+  constexpr float smallSize = 26, smallOutline = 2;
+  if (style_.effect == TextEffect::shadow && size >= smallSize)
+    draw(0, {distance.x, -distance.y}, &style_.effectColor);
+  else if (style_.effect != TextEffect::none)
+    draw(std::max(static_cast<int>(std::lround(
+                      (style_.effect == TextEffect::outline ? distance.x : smallOutline) * perUnit)),
+                  1),
+         {}, &style_.effectColor);
   draw(0, {}, nullptr);
   out.pixels = perUnit;
 }

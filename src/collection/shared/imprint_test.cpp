@@ -310,7 +310,7 @@ TEST_F(Imprinter, ADrawTellsWhatItAddedAndItsRowsCanBePicked) {
   open({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = lobbyState()._newImprints});
   picture("imprints_drawn"), back();
 
-  open(PopupType::OK);
+  open({.message = "\n\n\n\n\n"});  // room for a row
   auto& row = items::placed<ITEM_imprint_list>(widget::addChild(the("Anchor/btn_ok").parent()->child(0)),
                                                ITEM_imprint_list::templatePath);
   bool picks = false;

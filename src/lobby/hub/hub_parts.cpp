@@ -1,6 +1,9 @@
 #include "lobby/hub/hub_parts.h"
 
+#include "app/schedules.h"
 #include "core/single_routines.h"
+#include "core/time_manager.h"
+#include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -8,6 +11,7 @@
 #include "ui/parts/gates.h"
 #include "ui/row_setup.h"
 #include "widgets/listener.h"
+#include "widgets/sprite.h"
 
 using engine::Object;
 using engine::Ref;
@@ -74,6 +78,20 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
     });
   }
   return shown;
+}
+
+void showMarkFor(Object& button, bool canBeTaken) {
+  const auto mark = button.find("new");
+  const auto picture = mark ? mark->get<widget::Sprite>() : nullptr;
+  if (!picture) return;
+  picture->setName(canBeTaken ? "dot_new" : "ico_new");
+  const int side = canBeTaken ? 26 : 34;
+  picture->setSize(side, side);
+}
+
+bool hasOddRankingReward() {
+  return util::IsOddRankingNew() &&
+         TimeManager::GetCurrntUTCTime() >= schedules().OddRankingSchedule.rewardStartTime;
 }
 
 std::string timeUntil(int64_t end) {

@@ -16,6 +16,10 @@ void showLevelLock(engine::Object& button, int32_t scene, int32_t content);
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 
+// A dot for what can be taken, a flag for what is only new.
+void showMarkFor(engine::Object& button, bool canBeTaken);
+bool hasOddRankingReward();  // the season is over, and its reward waits
+
 // Tells in the button's "lb_time" how long its offers still run, and has the lobby refreshed after the last.
 void countOffersDown(engine::Object& button, std::optional<int64_t> (*end)());
 

@@ -17,7 +17,6 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/row_setup.h"
-#include "widgets/sprite.h"
 
 using engine::Object;
 
@@ -40,20 +39,10 @@ bool hasNewsInMenu() {
                              isMarked);
 }
 
-// A dot for what can be taken, a flag for what is only new.
 bool hasSomethingToTake() {
-  return util::CanReceiveRewardGuideMission() ||
-         std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::oddRanking, Mark::badge,
-                                        Mark::worldRun, Mark::playBox},
+  return util::CanReceiveRewardGuideMission() || hub::hasOddRankingReward() ||
+         std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::badge, Mark::playBox},
                              isMarked);
-}
-
-void showWhatWaits(Object& button, bool canBeTaken) {
-  const auto mark = button.find("new");
-  const auto picture = mark ? mark->get<widget::Sprite>() : nullptr;
-  if (!picture) return;
-  picture->setName(canBeTaken ? "dot_new" : "ico_new");
-  picture->setSize(canBeTaken ? 26 : 34, canBeTaken ? 26 : 34);
 }
 
 void openMail() {
@@ -69,7 +58,7 @@ const LobbyButton buttons[] = {
      "btn_menu",
      {.open = [] { onScreen(&GUILobbyWidgetMenu::Show); },
       .isMarked = hasNewsInMenu,
-      .dress = [](Object& button) { showWhatWaits(button, hasSomethingToTake()); }}},
+      .dress = [](Object& button) { hub::showMarkFor(button, hasSomethingToTake()); }}},
     {LobbyPlace::side,
      20,
      "btn_message",

@@ -80,6 +80,7 @@ bool IsShow_OddRanking() {
 void dressOddRanking(Object& button) {
   const bool isCounted = isNow(oddRanking().runEndTime, oddRanking().rewardStartTime);
   hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
+  hub::showMarkFor(button, hub::hasOddRankingReward());
 }
 
 // A season that has ended is paid first; its result leads to the ranking.

@@ -104,7 +104,7 @@ TEST_F(SoundManagerTest, SpeaksThePlayersLanguage) {
 }
 
 TEST_F(SoundManagerTest, FindsEachVoiceInTheFolderOfItsLanguage) {
-  const std::vector<std::string> sounds = engine::assets::list("Sound", "wav");
+  const std::vector<std::string> sounds = engine::assets::list("Sound", "ogg");
   EXPECT_FALSE(sounds.empty());
   for (const std::string& path : sounds)
     EXPECT_EQ(path.find("Voice_"), path.npos) << path << " is never heard";

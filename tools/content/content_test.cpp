@@ -58,7 +58,7 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
   fs::remove(top / "content/sound/Sound/beep.txt");
   build(&made);
   EXPECT_EQ(made, 0);
-  EXPECT_FALSE(fs::exists(top / "data/Sound/beep.wav"));
+  EXPECT_FALSE(fs::exists(top / "data/Sound/beep.ogg"));
 }
 
 TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {

@@ -1,24 +1,66 @@
-// "content/sound/<path>.txt" become "<path>.wav": "Sound/FX_Btn_Roll", "Sound_en/Voice_...".
+// "content/sound/<path>.txt" become "<path>.ogg": "Sound/FX_Btn_Roll", "Sound_en/Voice_...". What scores
+// share stands in "shared/", and "manners/" tells how each character says the phrases "Voice_Emotion_...".
 #include "content/output.h"
-#include "content/synth.h"
+#include "synth/synth.h"
 
 namespace content {
 
-void makeSounds(Output& output) {
-  forEachAtOnce(output.sources("sound", ".txt"), [&](const fs::path& file) {
+namespace {
+
+class Scores {
+ public:
+  explicit Scores(Output& output) : output_(output), code_(std::to_string(output.sumOfCode("tools/synth"))) {
+    for (const fs::path& file : output.sources("sound/shared", ".txt")) shared_[file.stem()] = readText(file);
+    for (const fs::path& file : output.sources("sound/manners", ".txt"))
+      manners_[file.stem()] = readText(file);
+  }
+
+  void make(const fs::path& file) const {
+    const fs::path path = file.lexically_relative(output_.source / "sound").replace_extension();
+    if (path.begin()->string() == "shared" || path.begin()->string() == "manners") return;
     const std::string score = readText(file);
-    const fs::path path = file.lexically_relative(output.source / "sound");
-    std::vector<fs::path> paths{path};
-    // The voices are tunes without words, so they serve for Korean as well, unless that has its own.
+    make(file, path, score, "");
+    if (!path.filename().string().starts_with("Voice_Emotion_")) return;
+    for (const auto& [name, manner] : manners_) make(file, path.string() + '_' + name, score, manner);
+  }
+
+ private:
+  void make(const fs::path& file, const fs::path& path, const std::string& score,
+            const std::string& manner) const {
+    // The voices speak no language, so they serve for Korean as well, unless that has its own.
+    std::vector<std::string> made{path.string() + ".ogg"};
     const fs::path korean = "Sound_local" / path.filename();
-    if (path.parent_path() == "Sound_en" && !fs::exists(output.source / "sound" / korean))
-      paths.push_back(korean);
-    for (fs::path& one : paths) {
-      const std::string made = one.replace_extension(".wav").generic_string();
-      output.make({made}, "1" + score,
-                  [&] { output.write(made, wavFile(playScore(score, output.shortName(file)))); });
-    }
-  });
+    if (path.parent_path() == "Sound_en" &&
+        !fs::exists(output_.source / "sound" / (korean.string() + ".txt")))
+      made.push_back(korean.string() + ".ogg");
+    const auto shared = [&](std::string_view name) {
+      const auto found = shared_.find(name);
+      const std::string text = found == shared_.end() ? "" : found->second;
+      return name == "instruments" ? text + '\n' + manner : text;
+    };
+    output_.make(made, code_ + shared("instruments") + withShared(score), [&] {
+      const std::string sound = synth::vorbisFile(synth::playScore(score, output_.shortName(file), shared));
+      for (const std::string& one : made) output_.write(one, sound);
+    });
+  }
+
+  std::string withShared(const std::string& score) const {
+    std::string all = score;
+    for (const auto& [name, text] : shared_)
+      if (score.find("with " + name) != score.npos) all += text;
+    return all;
+  }
+
+  Output& output_;
+  const std::string code_;
+  std::map<std::string, std::string, std::less<>> shared_, manners_;
+};
+
+}  // namespace
+
+void makeSounds(Output& output) {
+  const Scores scores(output);
+  forEachAtOnce(output.sources("sound", ".txt"), [&](const fs::path& file) { scores.make(file); });
 }
 
 }  // namespace content

@@ -1,0 +1,220 @@
+#include "synth/instrument.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "synth/synth.h"
+
+namespace synth {
+
+namespace {
+
+constexpr float pi = std::numbers::pi_v<float>, rate = samplesPerSecond;
+constexpr size_t stride = 16;  // samples between two looks at pitch, loudness and filters
+
+class Noise {
+ public:
+  explicit Noise(uint32_t seed) : state_(seed * 2654435761u + 12345) {}
+  float next() {
+    state_ = state_ * 1664525 + 1013904223;
+    return static_cast<float>(static_cast<int32_t>(state_)) / 2147483648.f;
+  }
+
+ private:
+  uint32_t state_;
+};
+
+// A filter whose frequency may move while it works.
+class Filter {
+ public:
+  void set(float hertz, float width) {
+    const float g = std::tan(pi * std::clamp(hertz, 20.f, rate * 0.45f) / rate);
+    g_ = g, k_ = width, a_ = 1 / (1 + g * (g + width));
+  }
+  void take(float in) {
+    const float high = (in - (g_ + k_) * band_ - low_) * a_;
+    const float band = g_ * high + band_;
+    band_ = g_ * high + band;
+    const float low = g_ * band + low_;
+    low_ = g_ * band + low;
+    this->high = high, this->band = band * k_, this->low = low;
+  }
+  float high = 0, band = 0, low = 0;
+
+ private:
+  float g_ = 0, k_ = 1, a_ = 1, band_ = 0, low_ = 0;
+};
+
+float loudness(const Instrument& i, float time, float length) {
+  const auto held = [&](float t) {
+    if (t < i.attack) return t / i.attack;
+    return i.sustain + (1 - i.sustain) * std::exp(-(t - i.attack) * 4 / i.decay);
+  };
+  if (time < length) return held(time);
+  const float left = std::max(0.f, 1 - (time - length) / i.release);
+  return held(length) * left * left;
+}
+
+// Takes the edge off a wave's jump, which would otherwise whistle.
+float rounded(float phase, float pitch) {
+  const float step = pitch / rate;
+  if (phase < step) {
+    const float t = phase / step;
+    return t + t - t * t - 1;
+  }
+  if (phase > 1 - step) {
+    const float t = (phase - 1) / step;
+    return t * t + t + t + 1;
+  }
+  return 0;
+}
+
+float saw(float phase, float pitch) { return 1 - 2 * phase + rounded(phase, pitch); }
+
+// A string as long as one swing, struck with noise and losing its brightness at each turn.
+class String {
+ public:
+  String(float pitch, float brightness, Noise& noise) : turn_(rate / pitch - 0.5f) {
+    values_.resize(static_cast<size_t>(turn_) + 2);
+    float soft = 0;
+    for (float& value : values_) value = soft += (noise.next() - soft) * brightness;
+    float middle = 0;
+    for (const float value : values_) middle += value / static_cast<float>(values_.size());
+    for (float& value : values_) value -= middle;
+  }
+  float next(float keep) {
+    const size_t size = values_.size(), whole = static_cast<size_t>(turn_);
+    const float part = turn_ - static_cast<float>(whole);
+    const auto ago = [&](size_t samples) { return values_[(at_ + size - samples) % size]; };
+    const float now = ago(whole) * (1 - part) + ago(whole + 1) * part;
+    values_[at_] = (now + last_) * 0.5f * keep;
+    last_ = now;
+    at_ = (at_ + 1) % size;
+    return now * 2;
+  }
+
+ private:
+  float turn_, last_ = 0;
+  std::vector<float> values_;
+  size_t at_ = 0;
+};
+
+// The mouth opens at the beginning of each syllable and moves towards the next one's vowel.
+class Mouth {
+ public:
+  explicit Mouth(const Note& note) : note_(note) {
+    const std::string& vowels = note.instrument->vowels;
+    const auto vowel = [&](int number) {
+      return shapeOf(vowels[static_cast<size_t>(number) % vowels.size()]);
+    };
+    now_ = vowel(note.number), next_ = vowel(note.number + 1);
+  }
+  void move(float time) {
+    constexpr Shape closed{260, 800, 2200};
+    const float open = std::min(1.f, time / 0.05f), on = std::min(1.f, time / (note_.length + 0.05f)) * 0.4f;
+    for (size_t i = 0; i < 3; ++i) {
+      const float vowel = now_[i] + (next_[i] - now_[i]) * on;
+      filters_[i].set((closed[i] + (vowel - closed[i]) * open) * note_.instrument->size, 0.16f);
+    }
+  }
+  float form(float breath) {
+    constexpr Shape loudness{1, 0.8f, 0.4f};
+    float sum = 0;
+    for (size_t i = 0; i < 3; ++i) {
+      filters_[i].take(breath);
+      sum += filters_[i].band * loudness[i];
+    }
+    return sum * 2;
+  }
+
+ private:
+  using Shape = std::array<float, 3>;
+  static Shape shapeOf(char vowel) {
+    switch (vowel) {
+      case 'e':
+        return {480, 1900, 2600};
+      case 'i':
+        return {300, 2300, 3000};
+      case 'o':
+        return {480, 850, 2500};
+      case 'u':
+        return {330, 700, 2300};
+      default:
+        return {800, 1250, 2600};
+    }
+  }
+  const Note& note_;
+  Shape now_{}, next_{};
+  std::array<Filter, 3> filters_;
+};
+
+}  // namespace
+
+std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
+  const Instrument& i = *note.instrument;
+  std::vector<float> sound(static_cast<size_t>((note.length + i.release) * rate));
+  Noise noise(seed);
+  const float tuned = std::exp2(cents / 1200);
+  String string(note.from * tuned, i.cutoff > 0 ? std::min(1.f, i.cutoff / 8000) : 0.6f, noise);
+  Mouth mouth(note);
+  Filter soft, thin;
+  const float keep = std::exp(-4 / (std::max(i.decay, 0.01f) * note.from));
+  float phase = 0, colour = 0, hiss = 0, pitch = 0, volume = 0, later = 0, depth = 0;
+  for (size_t at = 0; at < sound.size(); ++at) {
+    if (at % stride == 0) {
+      const float time = static_cast<float>(at) / rate;
+      pitch = tuned * note.from * std::pow(note.to / note.from, std::min(1.f, time / note.length));
+      if (i.vibrato > 0) pitch *= 1 + i.vibrato * 0.01f * std::min(1.f, time * 4) * std::sin(time * 34);
+      volume = at == 0 ? loudness(i, 0, note.length) : later;
+      later = loudness(i, time + stride / rate, note.length);
+      depth = i.depth * std::exp(-time * 5 / i.decay);
+      if (i.cutoff > 0) soft.set(i.cutoff * (0.3f + 0.7f * volume), 1.2f);
+      if (i.lowcut > 0) thin.set(i.lowcut, 1.2f);
+      if (i.wave == Wave::voice) mouth.move(time);
+    }
+    phase += pitch / rate;
+    phase -= std::floor(phase);
+    colour += pitch * i.ratio / rate;
+    colour -= std::floor(colour);
+    float value = 0;
+    switch (i.wave) {
+      case Wave::sine:
+        value = std::sin(2 * pi * phase);
+        break;
+      case Wave::triangle:
+        value = 1 - 4 * std::abs(phase - 0.5f);
+        break;
+      case Wave::square:
+        value = 0.5f * (saw(phase, pitch) - saw(phase < 0.5f ? phase + 0.5f : phase - 0.5f, pitch));
+        break;
+      case Wave::saw:
+        value = saw(phase, pitch);
+        break;
+      case Wave::noise:
+        value = (hiss += (noise.next() - hiss) * std::min(1.f, pitch / 4000)) * 1.5f;
+        break;
+      case Wave::fm:
+        value = std::sin(2 * pi * phase + depth * std::sin(2 * pi * colour));
+        break;
+      case Wave::pluck:
+        value = string.next(keep);
+        break;
+      case Wave::voice:
+        value = mouth.form(saw(phase, pitch) + 0.05f * noise.next());
+        break;
+    }
+    if (i.cutoff > 0 && i.wave != Wave::pluck) soft.take(value), value = soft.low;
+    if (i.lowcut > 0) thin.take(value), value = thin.high;
+    if (volume < 1e-4f && later < 1e-4f && at > i.attack * rate) {  // the rest isn't heard
+      sound.resize(at);
+      break;
+    }
+    const float part = static_cast<float>(at % stride) / stride;
+    sound[at] = value * (volume + (later - volume) * part) * i.volume * note.stress;
+  }
+  return sound;
+}
+
+}  // namespace synth

@@ -1,0 +1,42 @@
+// An instrument, and how one of its notes sounds.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace synth {
+
+enum class Wave { sine, triangle, square, saw, noise, fm, pluck, voice };
+
+struct Instrument {
+  Wave wave = Wave::sine;
+  float volume = 0.3f;
+  float attack = 0.005f, decay = 0.2f, sustain = 0.5f,
+        release = 0.1f;       // seconds; sustain is a part of volume
+  float vibrato = 0;          // percent of the pitch
+  float detune = 0;           // cents: it is played twice, that much apart and to both sides
+  float pan = 0;              // from -1, left, to 1
+  float echo = 0;             // how much of it comes back after 180 ms, now left, now right
+  float room = 0;             // how much of it fills the room
+  float cutoff = 0;           // Hz: softer above, and the more so the quieter it gets
+  float lowcut = 0;           // Hz: softer below
+  float ratio = 2;            // fm: of the tone that colours it; whole numbers for mallets, others for bells
+  float depth = 1.5f;         // fm: how bright it begins
+  float size = 1;             // voice: above 1 the head is smaller
+  float low = 60;             // a key, like c4: where the notes of chords begin
+  std::string vowels = "ao";  // voice: one for each syllable in turn
+};
+
+struct Note {
+  const Instrument* instrument = nullptr;
+  float from = 0, to = 0;       // Hz
+  float start = 0, length = 0;  // seconds
+  float stress = 1;
+  int number = 0;  // among those of its instrument
+};
+
+// `seed` makes each noise another one.
+std::vector<float> soundOf(const Note& note, float cents, uint32_t seed);
+
+}  // namespace synth

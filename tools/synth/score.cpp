@@ -1,0 +1,309 @@
+#include "synth/score.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <optional>
+#include <sstream>
+#include <stdexcept>
+#include <utility>
+
+namespace synth {
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+constexpr int octave = 12, endless = 1'000'000;
+
+struct Chord {
+  int root = 0, bass = 0;  // keys of one octave
+  std::vector<int> tones;  // above the root
+};
+
+float hertz(float key) { return 440 * std::exp2((key - 69) / octave); }
+
+// "c", "f#", "bb": the key within an octave. Takes it off the name.
+int letterOf(std::string_view& name) {
+  constexpr std::string_view letters = "c d ef g a b";
+  const size_t letter = name.empty() || name[0] == ' ' ? letters.npos : letters.find(name[0]);
+  if (letter == letters.npos) throw std::invalid_argument("no note");
+  name.remove_prefix(1);
+  int key = static_cast<int>(letter);
+  for (; !name.empty() && (name[0] == '#' || name[0] == 'b'); name.remove_prefix(1))
+    key += name[0] == '#' ? 1 : -1;
+  return key;
+}
+
+int keyOf(std::string_view name) {
+  const int key = letterOf(name);
+  int height = 4;
+  const char* end = name.data() + name.size();
+  if (std::from_chars(name.data(), end, height).ptr != end) throw std::invalid_argument("no note");
+  return key + octave * (height + 1);
+}
+
+Chord chordOf(std::string_view name) {
+  static const std::map<std::string_view, std::vector<int>> kinds{
+      {"", {0, 4, 7}},          {"m", {0, 3, 7}},         {"7", {0, 4, 7, 10}},
+      {"m7", {0, 3, 7, 10}},    {"maj7", {0, 4, 7, 11}},  {"6", {0, 4, 7, 9}},
+      {"m6", {0, 3, 7, 9}},     {"sus4", {0, 5, 7}},      {"sus2", {0, 2, 7}},
+      {"7sus4", {0, 5, 7, 10}}, {"dim", {0, 3, 6}},       {"dim7", {0, 3, 6, 9}},
+      {"m7b5", {0, 3, 6, 10}},  {"aug", {0, 4, 8}},       {"add9", {0, 2, 4, 7}},
+      {"madd9", {0, 2, 3, 7}},  {"mmaj7", {0, 3, 7, 11}}, {"5", {0, 7}},
+  };
+  const auto letter = [](std::string_view& text) {
+    if (text.empty() || text[0] < 'A' || text[0] > 'G') throw std::invalid_argument("no chord");
+    std::string small{static_cast<char>(text[0] - 'A' + 'a')};
+    const bool signed_ = text.size() > 1 && (text[1] == '#' || text[1] == 'b');
+    if (signed_) small += text[1];
+    text.remove_prefix(small.size());
+    std::string_view rest = small;
+    return (letterOf(rest) + octave) % octave;
+  };
+  Chord chord;
+  chord.root = chord.bass = letter(name);
+  const size_t slash = name.find('/');
+  const auto kind = kinds.find(name.substr(0, slash));
+  if (kind == kinds.end()) throw std::invalid_argument("no chord");
+  chord.tones = kind->second;
+  if (slash != name.npos) {
+    std::string_view bass = name.substr(slash + 1);
+    chord.bass = letter(bass);
+    if (!bass.empty()) throw std::invalid_argument("no chord");
+  }
+  return chord;
+}
+
+// The lowest key from `low` upwards with that place in its octave.
+int from(int low, int place) { return low + ((place - low) % octave + octave) % octave; }
+
+class Reader {
+ public:
+  explicit Reader(const Shared& shared) : shared_(shared) {}
+
+  void read(std::string_view text, const std::string& name) {
+    const std::string before = std::exchange(name_, name);
+    const int line = std::exchange(line_, 0);
+    std::istringstream lines{std::string(text)};
+    for (std::string one; std::getline(lines, one);) {
+      ++line_;
+      Words words;
+      std::istringstream in(one);
+      for (std::string word; in >> word;)
+        if (word != "|") words.push_back(word);
+      if (words.empty() || words[0].starts_with('#')) continue;
+      try {
+        understand(words);
+      } catch (const std::invalid_argument& error) {
+        throw std::runtime_error(name_ + ':' + std::to_string(line_) + ": " + error.what());
+      }
+    }
+    name_ = before, line_ = line;
+  }
+
+  Score finish() {
+    for (const auto& [_, step] : steps_) score_.length = std::max(score_.length, seconds(step));
+    return std::move(score_);
+  }
+
+ private:
+  void understand(Words& words) {
+    const std::string first = words[0];
+    words.erase(words.begin());
+    if (first == "loop")
+      score_.loops = true;
+    else if (first == "instrument")
+      instrument(words);
+    else if (first == "level" && words.size() == 1)
+      score_.level = levelOf(words[0]);
+    else if (first == "with" && words.size() == 1)
+      read(shared_ ? shared_(words[0]) : "", words[0] + ".txt");
+    else if (float* value = first == "tempo"   ? &tempo_
+                            : first == "swing" ? &swing_
+                            : first == "raise" ? &raise_
+                            : first == "hurry" ? &hurry_
+                                               : nullptr)
+      *value = number(words.empty() ? "" : words[0]);
+    else if (first.starts_with('(') && first.ends_with("):"))
+      phrases_[first.substr(0, first.size() - 1)] = spelled(words);
+    else
+      line(first, words);
+    if (tempo_ <= 0 || hurry_ <= 0) throw std::invalid_argument("a tempo is a number of beats a minute");
+  }
+
+  static float number(const std::string& text) {
+    char* end = nullptr;
+    const float value = std::strtof(text.c_str(), &end);
+    if (text.empty() || *end != 0) throw std::invalid_argument('"' + text + "\" is no number");
+    return value;
+  }
+
+  void instrument(const Words& words) {
+    static const std::map<std::string, Wave> waves{{"sine", Wave::sine},     {"triangle", Wave::triangle},
+                                                   {"square", Wave::square}, {"saw", Wave::saw},
+                                                   {"noise", Wave::noise},   {"fm", Wave::fm},
+                                                   {"pluck", Wave::pluck},   {"voice", Wave::voice}};
+    static const std::map<std::string, float Instrument::*> settings{
+        {"volume", &Instrument::volume},   {"attack", &Instrument::attack},
+        {"decay", &Instrument::decay},     {"sustain", &Instrument::sustain},
+        {"release", &Instrument::release}, {"vibrato", &Instrument::vibrato},
+        {"detune", &Instrument::detune},   {"pan", &Instrument::pan},
+        {"echo", &Instrument::echo},       {"room", &Instrument::room},
+        {"cutoff", &Instrument::cutoff},   {"lowcut", &Instrument::lowcut},
+        {"ratio", &Instrument::ratio},     {"depth", &Instrument::depth},
+        {"size", &Instrument::size}};
+    if (words.empty()) throw std::invalid_argument("an instrument has a name");
+    Instrument& made = score_.instruments[words[0]];
+    for (size_t i = 1; i < words.size(); ++i) {
+      const size_t equals = words[i].find('=');
+      const std::string name = words[i].substr(0, equals);
+      if (equals == std::string::npos) {
+        if (!waves.contains(name)) throw std::invalid_argument("there is no wave \"" + name + '"');
+        made.wave = waves.at(name);
+        continue;
+      }
+      const std::string value = words[i].substr(equals + 1);
+      if (name == "low")
+        made.low = keyOf(value);
+      else if (name == "vowels" && !value.empty())
+        made.vowels = value;
+      else if (const auto found = settings.find(name); found != settings.end())
+        made.*found->second = number(value);
+      else
+        throw std::invalid_argument("no setting \"" + words[i] + '"');
+    }
+    for (float* time : {&made.attack, &made.decay, &made.release}) *time = std::max(*time, 0.001f);
+  }
+
+  // Phrases are replaced by what they stand for.
+  Words spelled(const Words& words) const {
+    Words all;
+    for (const std::string& word : words) {
+      if (!word.starts_with('(')) {
+        all.push_back(word);
+        continue;
+      }
+      const auto found = phrases_.find(word);
+      if (found == phrases_.end()) throw std::invalid_argument("there is no phrase \"" + word + '"');
+      all.insert(all.end(), found->second.begin(), found->second.end());
+    }
+    return all;
+  }
+
+  void line(std::string name, Words words) {
+    int times = 1;
+    if (!name.ends_with(':')) {
+      const std::string repeat = words.empty() ? "" : words[0];
+      times = repeat == "on:"                                    ? endless
+              : repeat.starts_with('x') && repeat.ends_with(':') ? std::atoi(repeat.c_str() + 1)
+                                                                 : 0;
+      if (times < 1) throw std::invalid_argument(R"(a line of notes begins like "bell:" or "bell x4:")");
+      words.erase(words.begin());
+      name += ':';
+    }
+    name.pop_back();
+    const bool harmony = name == "chords";
+    if (!harmony && !score_.instruments.contains(name))
+      throw std::invalid_argument("there is no instrument \"" + name + '"');
+    words = spelled(words);
+    for (int i = 0; i < times && !words.empty(); ++i)
+      for (const std::string& word : words) {
+        if (times == endless && steps_[name] >= steps_["chords"]) return;
+        const size_t colon = word.find(':');
+        const int steps = colon == word.npos       ? (harmony ? 16 : 1)
+                          : word[colon + 1] == '~' ? restOfChord(steps_[name])
+                                                   : std::atoi(word.c_str() + colon + 1);
+        if (steps < 1) throw std::invalid_argument('"' + word + "\" has no length");
+        const std::string what = word.substr(0, colon);
+        if (harmony)
+          chord(what);
+        else if (what != ".")
+          together(name, what, steps);
+        steps_[name] += steps;
+      }
+  }
+
+  void chord(const std::string& name) {
+    try {
+      chords_[steps_["chords"]] = chordOf(name);
+    } catch (const std::invalid_argument&) {
+      throw std::invalid_argument('"' + name + "\" is no chord like C, F#m7 or G/B");
+    }
+  }
+
+  int restOfChord(int step) {
+    const auto next = chords_.upper_bound(step);
+    return (next != chords_.end() ? next->first : steps_["chords"]) - step;
+  }
+
+  void together(const std::string& name, std::string what, int steps) {
+    const Instrument& instrument = score_.instruments.at(name);
+    const int start = steps_[name];
+    Note note{.instrument = &instrument, .start = seconds(start), .number = counts_[name]++};
+    note.length = seconds(start + steps) - note.start;
+    if (what.ends_with('!')) note.stress = 1.4f, what.pop_back();
+    std::istringstream parts(what);
+    for (std::string one; std::getline(parts, one, '+');) {
+      const size_t glide = one.find('>');
+      try {
+        const int key = keyAt(one.substr(0, glide), start, instrument);
+        const int last = glide == one.npos ? key : keyAt(one.substr(glide + 1), start, instrument);
+        note.from = hertz(static_cast<float>(key) + raise_),
+        note.to = hertz(static_cast<float>(last) + raise_);
+      } catch (const std::invalid_argument&) {
+        throw std::invalid_argument('"' + one + "\" is no note like c4 or f#5, nor one of a chord's");
+      }
+      score_.notes.push_back(note);
+    }
+  }
+
+  int keyAt(const std::string& name, int step, const Instrument& instrument) const {
+    static const std::map<std::string_view, size_t> places{{"I", 0}, {"III", 1}, {"V", 2}, {"VII", 3}};
+    const int low = static_cast<int>(instrument.low);
+    const bool counted = !name.empty() && name[0] >= '1' && name[0] <= '9';
+    if (!counted && !places.contains(name) && name != "VIII") return keyOf(name);
+    const auto next = chords_.upper_bound(step);
+    if (next == chords_.begin()) throw std::invalid_argument("no chord");
+    const Chord& chord = std::prev(next)->second;
+    if (counted) {
+      std::vector<int> hand;
+      for (const int tone : chord.tones) hand.push_back(from(low, chord.root + tone));
+      std::sort(hand.begin(), hand.end());
+      const auto count = static_cast<size_t>(std::atoi(name.c_str()) - 1);
+      return hand[count % hand.size()] + octave * static_cast<int>(count / hand.size());
+    }
+    const int bass = from(low, chord.bass);
+    const size_t place = name == "VIII" ? 9 : places.at(name);
+    if (place == 0) return bass;
+    return place < chord.tones.size() ? from(bass + 1, chord.root + chord.tones[place]) : bass + octave;
+  }
+
+  float seconds(int step) const {
+    constexpr float beat = 4;
+    const float within = static_cast<float>(step % 4), whole = static_cast<float>(step) - within;
+    const float middle = 2 * (1 + swing_);
+    const float late = within < 2 ? within * middle / 2 : middle + (within - 2) * (beat - middle) / 2;
+    return (whole + late) * 15 / (tempo_ * hurry_);
+  }
+
+  const Shared& shared_;
+  Score score_;
+  std::map<std::string, int> steps_, counts_;
+  std::map<int, Chord> chords_;
+  std::map<std::string, Words> phrases_;
+  std::string name_;
+  int line_ = 0;
+  float tempo_ = 120, swing_ = 0, raise_ = 0, hurry_ = 1;
+};
+
+}  // namespace
+
+Score readScore(std::string_view text, const std::string& name, const Shared& shared) {
+  Reader reader(shared);
+  if (shared) reader.read(shared("instruments"), "instruments.txt");
+  reader.read(text, name);
+  return reader.finish();
+}
+
+}  // namespace synth

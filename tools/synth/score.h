@@ -1,0 +1,24 @@
+// What a score's text says, ready to be played.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "synth/instrument.h"
+#include "synth/levels.h"
+#include "synth/synth.h"
+
+namespace synth {
+
+struct Score {
+  std::map<std::string, Instrument> instruments;
+  std::vector<Note> notes;
+  float length = 0;  // seconds, without what rings on
+  bool loops = false;
+  Level level = levelOf("effect");
+};
+
+Score readScore(std::string_view text, const std::string& name, const Shared& shared);
+
+}  // namespace synth

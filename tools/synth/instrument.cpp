@@ -113,20 +113,22 @@ class Mouth {
   }
   void move(float time) {
     constexpr Shape closed{260, 800, 2200};
-    const float open = std::min(1.f, time / 0.05f), on = std::min(1.f, time / (note_.length + 0.05f)) * 0.4f;
+    const float left = note_.length - time, open = std::clamp(time / 0.05f, 0.f, 1.f);
+    const float on = std::min(1.f, time / (note_.length + 0.05f)) * 0.4f;
     for (size_t i = 0; i < 3; ++i) {
       const float vowel = now_[i] + (next_[i] - now_[i]) * on;
       filters_[i].set((closed[i] + (vowel - closed[i]) * open) * note_.instrument->size, 0.16f);
     }
+    loudness_ = open * std::clamp(left / 0.04f, 0.15f, 1.f);
   }
   float form(float breath) {
-    constexpr Shape loudness{1, 0.8f, 0.4f};
+    constexpr Shape shares{1, 0.9f, 0.5f};
     float sum = 0;
     for (size_t i = 0; i < 3; ++i) {
       filters_[i].take(breath);
-      sum += filters_[i].band * loudness[i];
+      sum += filters_[i].band * shares[i];
     }
-    return sum * 2;
+    return sum * 2 * loudness_;
   }
 
  private:
@@ -148,6 +150,7 @@ class Mouth {
   const Note& note_;
   Shape now_{}, next_{};
   std::array<Filter, 3> filters_;
+  float loudness_ = 0;
 };
 
 }  // namespace

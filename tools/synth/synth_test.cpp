@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "synth/score.h"
 #include "engine/sound.h"
+#include "synth/score.h"
 
 namespace synth {
 namespace {

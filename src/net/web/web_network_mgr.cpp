@@ -251,6 +251,8 @@ void start(PacketWrapper pw) {
 // The time-out also goes by the world's clock, which a run without a window moves faster than the real one.
 engine::Task<Transfer> transfer(engine::Request request, bool isLock) {
   if (request.timeOut == 0) request.timeOut = _timeOutSeconds;
+  constexpr size_t largestReply = 32 << 20;  // read as JSON it takes ten times as much
+  request.mostBytes = std::min(request.mostBytes, largestReply);
   const double& now = engine::World::current().time.real;
   const double deadline = now + request.timeOut;
   const AtEnd overlay = overlayIf(isLock);

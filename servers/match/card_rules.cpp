@@ -134,7 +134,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
 
   const Aim aim{request.targetBlockID, request.targetPlayerID};
   const auto card = CardScript::of(request.skillID);
-  if (!card || !mayUse(sender, request) || std::ranges::count(aimsOf(*card), aim) == 0) {
+  if (!card || !mayUse(sender, request) || std::ranges::count(usefulAimsOf(request.skillID), aim) == 0) {
     use.result = P_GC_USE_SKILLCARD::Result::RC_ERROR;
     say(use, sender);
     return false;

@@ -90,6 +90,15 @@ TEST_F(PlayingCards, AUseIsCheckedForTurnSlotCardAndTargetAndAlwaysAnswered) {
   EXPECT_EQ(waiting(), Waiting::roll);
 }
 
+TEST_F(PlayingCards, WhatWouldChangeNothingCostsNoCard) {
+  begin({paint});
+  own(1, 1), own(1, 2);
+  blockAt(2).SetGrade(Board()[2].highestGrade());
+  EXPECT_FALSE(use(1, 0, paint, {.blockId = 2}));
+  EXPECT_THAT(hand(1), ElementsAre(paint));
+  EXPECT_TRUE(use(1, 0, paint, {.blockId = 1}));
+}
+
 TEST_F(PlayingCards, APetSpeaksOnceInATurnUntilItIsTired) {
   begin({gift});
   USER_PET_INFO pet;

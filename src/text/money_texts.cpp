@@ -3,6 +3,7 @@
 #include "core/resource_manager.h"
 #include "data/records/define.h"
 #include "text/format.h"
+#include "text/short_amount.h"
 
 namespace {
 
@@ -105,6 +106,21 @@ std::string MoneyTexts::GetSimpleStringFromMoney(int64_t money, bool forBMFont) 
   auto shown = groups.begin();
   while (shown + 1 != groups.end() && shown->value == 0) ++shown;
   return withSign(money, written(*shown, true, forBMFont));
+}
+
+// Below ten of a unit, one decimal says enough.
+std::string text::shortAmount(int64_t money) {
+  const uint64_t amount = magnitude(money);
+  const std::vector<Group> groups = groupsOf(amount);
+  auto shown = groups.begin();
+  while (shown + 1 != groups.end() && shown->value == 0) ++shown;
+  uint64_t tenth = 1;
+  for (int power = 1; power < shown->power; ++power) tenth *= 10;
+  const uint64_t tenths = (amount + tenth / 2) / tenth;
+  const std::string count = tenths < 100 && tenths % 10 != 0
+                                ? std::to_string(tenths / 10) + '.' + std::to_string(tenths % 10)
+                                : std::to_string((tenths + 5) / 10);
+  return withSign(money, count + std::string(unit(shown->power, true)));
 }
 
 std::string MoneyTexts::GetStringFromRaidPoint(int64_t raidPoint, bool fromBMFont) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "text/short_amount.h"
 #include "text/test_texts.h"
 
 namespace {
@@ -50,6 +51,23 @@ TEST(MoneyTexts, OneUnitOfMoney) {
                                                 {EN, 2000000000000000, "2Q", "2E"},
                                                 {KR, 5000, "0만", "0C"},
                                                 {CS, 5300000000000, "5万亿", "5CB"}});
+}
+
+TEST(MoneyTexts, AmountsForSmallSigns) {
+  const TestTexts none;
+  for (const auto& [language, amount, written] :
+       std::initializer_list<std::tuple<int32_t, int64_t, std::string>>{{EN, 720000, "720D"},
+                                                                        {EN, 1800000, "1.8C"},
+                                                                        {EN, 1849000, "1.8C"},
+                                                                        {EN, 7000000, "7C"},
+                                                                        {EN, 9960000, "10C"},
+                                                                        {EN, 24600000, "25C"},
+                                                                        {EN, 400, "0.4D"},
+                                                                        {KR, 1800000, "180C"},
+                                                                        {KR, 120000000, "1.2B"}}) {
+    ResourceManager::SetLangType(language);
+    EXPECT_EQ(text::shortAmount(amount), written);
+  }
 }
 
 TEST(MoneyTexts, RaidPointsToTheLastDigit) {

@@ -30,9 +30,12 @@ void ProgressBar::show() {
   if (!foreground) return;
   const float part = clamp01(value_);
   if (auto* image = dynamic_cast<Image*>(foreground.get())) {
+    const bool isRound =
+        image->drawType() == DrawType::filled && image->fillDirection() == FillDirection::radial360;
     if (image->drawType() == DrawType::simple) image->setDrawType(DrawType::filled);
-    image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
-                            direction == Direction::left || direction == Direction::down);
+    if (!isRound)
+      image->setFillDirection(horizontal() ? FillDirection::horizontal : FillDirection::vertical,
+                              direction == Direction::left || direction == Direction::down);
     image->setFillAmount(part);
   }
   if (!thumb) return;

@@ -72,6 +72,7 @@ struct ItemRows : ItemSheet {
   // The transforming card, with every other feature as well.
   static std::shared_ptr<SkillCard> cardWithEverything(USER_ITEM_SKILL record = {}) {
     ITEM_SKILLCARD& row = cardRow(transformingCard);
+    row.edition = 2;  // the first one is not worth a word
     row.type = 907, row.season = 1'000'000, row.illusionTime = now() + 3 * day,
     row.hologramTime = now() + day;
     row.hologramString = "card_market_day_change", row.infinityDesc = "trsd_tooltip_infinity";

@@ -9,6 +9,7 @@
 #include "match/core/ingame_main.h"
 #include "match/core/match_views.h"
 #include "match/effects/toll_labels.h"
+#include "match/popups/match_toasts.h"
 #include "net/messages/match_turn.h"
 #include "rules/skill_card_rules.h"
 
@@ -45,6 +46,8 @@ void OwnCardUse::created() {
   _main->at<CardRefused>(*this, [this](CardRefused) {
     hand().OnClick_Cancel();
     object().get<TollLabels>()->enableButton(true);
+    if (_main->IsOwnerTurn() && !_main->IsAutoPlay)
+      MatchToasts::of(*_main).ShowCommonToastPopup("card_refused", "card_refused_why", 2);
   });
   _main->at<CardUsed>(*this, &OwnCardUse::spend);
   _main->at<CardAvoided>(*this, &OwnCardUse::takeBack);

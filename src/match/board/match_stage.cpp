@@ -159,12 +159,13 @@ void MatchStage::dressBlock(int32_t blockId) {
 // They lie on the screen, over the blocks' places.
 void MatchStage::loadBlockLines() {
   _regionLineMap.assign(_main->_regionMap.size(), nullptr);
-  if (!_uiRoot) return;
+  const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
+  if (!marks) return;
   const int32_t option = _main->MapLogicInfo().cameraSizeOption;
   const float lift = option == 2 ? 0.15f : 0.2f, scale = option == 2 ? 0.8f : 1;
   for (int32_t id = 0; id < std::ssize(_regionLineMap); ++id) {
     const auto mount = GetMount(id);
-    const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", _uiRoot.get());
+    const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());
     if (!mount || !line) continue;
     const Vec3 spot = widget::seenFrom(mount->worldPosition() + Vec3(0, lift), *mount, *line);
     line->setWorldPosition({spot.x, spot.y, 0});

@@ -839,10 +839,10 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
   EXPECT_TRUE(shown("eff_skill_Draw_Tollup") && shown("eff_skill_Discount_Coupon_1"));
   pass(2), picture("our_cards");
   EXPECT_EQ(textOf("skill_status_infomation", "window/scroll_text"), "Pays 50% less toll");
-  EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "skill_name"),
+  EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_name"),
             StringManager::Instance().GetString("card_toll_shield"));
   const auto turns = [&] {
-    return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "skill_turn") + ", " +
+    return textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_turn") + ", " +
            textOf("INGAME_ALERT_SKILL_TURNCOUNT_TOLL_INCREASE", "turns/text_num");
   };
   EXPECT_EQ(turns(), "Turns left: 2, 2");

@@ -90,7 +90,7 @@ TEST_F(HandOfCards, ACardOpensClosesAndAsksToBeUsed) {
 
   touch(2);
   EXPECT_FALSE(shown("btn_use"));
-  EXPECT_THAT(textOf(card(2), "txt_tip"), HasSubstr("nothing to work on"));
+  EXPECT_THAT(textOf(card(2), "txt_tip"), HasSubstr("Nothing would change"));
   picture("says_why");
   touch(2);
 

@@ -26,7 +26,7 @@ TEST_F(Playing, ACardSaysWhyItRestsAndAFourthAsksForADiscard) {
   ASSERT_EQ(hand->GetSkillCount(), 3);
   hand->cards()[0]->object().setName("first");
   tap("first/main");
-  waitFor("nothing to work on");
+  waitFor("Nothing would change");
   picture("says_why");
   back();
   EXPECT_FALSE(hand->VisibleSkillCard());

@@ -39,9 +39,9 @@ constexpr std::array slotNames{"left01", "left02", "center", "right02", "right01
 // One card stands in the middle, two beside it, three at both ends and in the middle.
 size_t slotOf(size_t index, size_t count) { return count <= Hand::size ? 3 - count + 2 * index : 0; }
 
-void fitToBoard(const Object& centre) {
+void fitToBoard(const Object& slots) {
   const float height = 1280.f * engine::Screen::height() / engine::Screen::width();
-  if (const auto clips = centre.get<engine::ClipPlayer>())
+  if (const auto clips = slots.get<engine::ClipPlayer>())
     clips->sample("fit_height", std::clamp(height, 576.f, 720.f));
 }
 
@@ -97,6 +97,7 @@ void SkillCardHud::LoadSkillHudSlotbData() {
     forwardSlots_[slot] =
         hasCorner ? _hudMySkillCardsLocation[slot] : util::Find(*centre, "SkillCard_forward_" + name);
   }
+  fitToBoard(*_mySkillRoot);
   if (const auto glow = util::GetComponent<engine::ClipPlayer>(*_mySkillRoot, "eff_start_turn");
       glow && hasCorner)
     glow->sample("in_corner", 0);

@@ -134,10 +134,13 @@ void BlockHighlight::clear() {
 void ChangeObjectDark(Object& go, bool isDark) {
   const auto holder = go.find("block_ani");
   const auto mount = holder ? util::FindChildRecursive(*holder, "char_mount") : nullptr;
+  const auto shade = holder ? holder->find("shade") : nullptr;  // takes the brown out of the dark
+  if (shade) shade->setActive(isDark);
   const auto& ignored = util::LoadSo<GlobalSo>().IgnoreChangeObjectDark;
   const float factor = isDark ? 0.5f : 2;
   for (const auto& sprite : go.allInChildren<engine::SpriteRenderer>(true)) {
     if (mount && sprite->object().isChildOf(*mount)) continue;
+    if (shade.get() == &sprite->object()) continue;
     if (const auto own = sprite->object().get<ModifyColor>(); own && own->_isIgnoreDark) continue;
     if (std::ranges::find(ignored, sprite->object().name()) != ignored.end()) continue;
     const engine::Color color = sprite->color;

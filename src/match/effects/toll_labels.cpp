@@ -35,7 +35,6 @@ const MatchView<TollLabels> matchView{600};
 
 constexpr std::string_view danger = "INGAME_ALERT_MOVABLE_TOLLS_DANGER",
                            safety = "INGAME_ALERT_MOVABLE_TOLLS_SAFETY";
-constexpr int slot = 1;
 constexpr size_t numbers = 24;
 
 const BackKey backKey{BackKeyOrder::blockTolls, [] {

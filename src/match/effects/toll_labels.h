@@ -33,6 +33,8 @@ class TollLabels : public engine::Component {
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
                         bool isDanger);
   void stepAside();  // for a choice on the board: nothing of them is seen, and their button rests
+  int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
+  static constexpr int slot = 1;                  // of each block's alerts
 
   void created() override;
 
@@ -40,7 +42,6 @@ class TollLabels : public engine::Component {
   struct Reach;
   void showToll(const BoardBlock& block, bool isDanger);
   void hideToll(const BoardBlock& block, bool immediately, bool dangerOnly);
-  int64_t tollOf(const BoardBlock& block) const;  // 0: there is none
   void drawReach(const Player& player, Reach reach);
   bool isDangerous(const BoardBlock& block, const Player& mover) const;
   void makeNumbers();

@@ -29,6 +29,7 @@ namespace {
 const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
 constexpr float belowPiece = 0.1f;  // the screen is 2 high
+constexpr float overHead = 150, halfHeight = 27;  // in units of the templates
 
 std::string shareOfStartMoney(double percent) {
   const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
@@ -206,6 +207,10 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
       shift += other->SlotIndex < _player->SlotIndex ? halfWidth : -halfWidth;
   }
   alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
+  const auto body = alert->find("main"), mount = alert->parent();
+  if (!body || !mount) return;
+  const float top = 1 / mount->worldScale().y - alert->position().y;  // of the screen, from its feet
+  body->setPosition({0, std::min(overHead, top - halfHeight), 0});
 }
 
 void BuffLine::lateUpdate() {

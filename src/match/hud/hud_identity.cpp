@@ -58,6 +58,7 @@ void HudIdentity::paint(int32_t colorIndex) {
   const std::string name = colorOf(colorIndex).name;
   NickName->setColor(nickNameColor(colorIndex));
   NameBG->setName("ingame_frame_user_info_" + name);
+  ownerMark_->setName("owner_" + name);
   HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
   ChatacterBG->setName("ingame_frame_character_" + name);
   _limitTimeSprite->setName("ingame_hud_gauge_count_" + name);

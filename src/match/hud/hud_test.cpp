@@ -151,7 +151,7 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   EXPECT_EQ(shown(1, "skill_status_infomation/window/scroll_text"), "3 steps less");
   const auto alert = below("INGAME_STATUS_ALERT_SKILL_DEBUFF");
   ASSERT_TRUE(alert && alert->active());
-  const auto turns = alert->find("skill_turn")->get<widget::Label>();
+  const auto turns = alert->find("main/skill_turn")->get<widget::Label>();
   EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {2}));
   player.DecreaseBuffRemainCount();
   EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {1}));

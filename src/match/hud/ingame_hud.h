@@ -40,6 +40,7 @@ class UIIngameHud : public engine::Component {
   void IncreseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
   void RefreshMarks();                          // bankrupt, or gone
+  void showMedal(bool on) { _rankBadge->setActive(on); }
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
   void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);
   void UpdateLatency(int64_t latency);  // in milliseconds; only the own panel shows it

@@ -371,11 +371,15 @@ void money_control::RefreshIngameRankUI() {
   constexpr int32_t late = 20;  // rounds left; below 0 before the first turn
   const int32_t left = _stage->main()._remainedCycle;
   const auto& players = _stage->main()._players;
+  const bool doesAnybodyLead = std::ranges::any_of(
+      players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
   for (const auto& player : players) {
     const auto richer = std::ranges::count_if(
         players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });
     const int32_t rank = player->Bankruptcy ? 5 : static_cast<int32_t>(richer) + 1;
-    if (const auto hud = _hud->Of(player->PlayerID()))
-      hud->RefreshRank(rank, left >= 0 && left < late);
+    const auto hud = _hud->Of(player->PlayerID());
+    if (!hud) continue;
+    hud->showMedal(doesAnybodyLead);
+    hud->RefreshRank(rank, left >= 0 && left < late);
   }
 }

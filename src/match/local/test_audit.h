@@ -63,8 +63,10 @@ class Audit {
       held_ += move.amount * (!main_.GetPlayer(move.toId) - !main_.GetPlayer(move.fromId));
     }
     if (message.type == P_GC_USE_SKILLCARD::ID) {
-      ++cardsUsed;
-      expect("a card's result", message.as<P_GC_USE_SKILLCARD>().result, 0);
+      const auto& use = message.as<P_GC_USE_SKILLCARD>();
+      if (use.result == 0) ++cardsUsed;
+      // One that was aimed where it changes nothing is refused.
+      if (use.targetBlockID == -1 && use.targetPlayerID == -1) expect("a card's result", use.result, 0);
     }
     if (message.type == P_GC_GET_REWARD::ID) held_ -= message.as<P_GC_GET_REWARD>().amount;
     if (message.type == P_GC_LOTTO::ID) held_ -= message.as<P_GC_LOTTO>().lottoMoney;

@@ -38,6 +38,7 @@ constexpr float highest = 1 - 0.27f;
 
 // A bubble, in units of the screen's templates, around its tip; the counters hang down so far from the top.
 constexpr float bubbleWidth = 224, bubbleHeight = 76, bubbleTop = 90, countersHeight = 70;
+constexpr float panelsBegin = 250, panelsHeight = 136;  // in the upper corners, from the middle of the screen
 
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
@@ -91,8 +92,9 @@ void alert_component::place() {
 void alert_component::keepClear() {
   const auto mount = object().parent();
   if (!mount) return;
-  const float ceiling = 1 / mount->worldScale().y - countersHeight - bubbleTop;
   Vec3 place = object().position();
+  const float above = std::abs(place.x) > panelsBegin ? panelsHeight : countersHeight;
+  const float ceiling = 1 / mount->worldScale().y - above - bubbleTop;
   place.y = std::min(place.y, ceiling);
   float step = !(_TopArrow && _TopArrow->active()) ? bubbleHeight : -bubbleHeight;
   for (size_t i = 0; i < mount->childCount() && &mount->child(i) != &object();) {

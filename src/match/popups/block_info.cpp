@@ -31,6 +31,14 @@ void BlockInfo::created() {
   });
   _popups->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
   _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
+  _main->played.listen(*this, [this](const PACKET_GAME_BASE&) {
+    if (IsShowBlockInfoPopup() && factsOf(shownBlock_) != told_) leave();
+  });
+}
+
+BlockInfo::Facts BlockInfo::factsOf(int32_t blockId) const {
+  const BoardBlock* block = _main->GetBlock(blockId);
+  return block ? Facts{block->Owner(), _main->GetBlockCurrentToll(block), block->Grade()} : Facts();
 }
 
 bool BlockInfo::IsShowBlockInfoPopup() const {
@@ -49,10 +57,13 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
   _isShowBlockInfoPopup = false;
   if (!_popups->_bEnablePopupBlockInfo || !card || !link) co_return;
   _isShowBlockInfoPopup = true;
-  if (!link->object().get<block_link>())
-    card->Show(*link);
-  else if (const BoardBlock* block = _main->GetBlock(link->GetBlockID()))
+  const BoardBlock* block = link->object().get<block_link>() ? _main->GetBlock(link->GetBlockID()) : nullptr;
+  shownBlock_ = block ? block->Id() : -1;
+  told_ = factsOf(shownBlock_);
+  if (block)
     card->Show(*block);
+  else if (!link->object().get<block_link>())
+    card->Show(*link);
 }
 
 engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
@@ -73,16 +84,26 @@ Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
 
 void BlockInfo::update() {
   for (const engine::Touch& touch : engine::Input::get().touches()) {
-    const bool isFree = _popups->_bEnablePopupBlockInfo && !widget::Events::get().handling();
+    const bool isOnBoard = !widget::Events::get().handling();
+    const bool isFree = _popups->_bEnablePopupBlockInfo && isOnBoard;
     if (touch.phase == engine::TouchPhase::began) {
       _pressed = isFree ? blockAt(touch.position) : nullptr;
+      pressedNothing_ = isOnBoard && !_pressed;
     } else if (touch.phase == engine::TouchPhase::cancelled) {
       _pressed = {};
+      pressedNothing_ = false;
     } else if (touch.phase == engine::TouchPhase::ended) {
       const Ref<Collider2D> pressed = std::exchange(_pressed, {});
       if (pressed && isFree && blockAt(touch.position) == pressed) tapped(*pressed);
+      if (std::exchange(pressedNothing_, false)) leave();
     }
   }
+}
+
+void BlockInfo::leave() {
+  if (!IsShowBlockInfoPopup()) return;
+  stop("ShowBlockInfoPopup");
+  start(ShowBlockInfoPopup(Ref<BaseBlockLink>()), "ShowBlockInfoPopup");
 }
 
 void BlockInfo::tapped(const Collider2D& block) {

@@ -1,4 +1,5 @@
-// Opens the card of a block that is tapped. Stands on the match controller's object, after the stage.
+// Opens the card of a block that is tapped. A tap beside all blocks closes it, and so does what makes it
+// untrue. Stands on the match controller's object, after the stage.
 #pragma once
 
 #include "engine/component.h"
@@ -23,11 +24,21 @@ class BlockInfo : public engine::Component {
  private:
   engine::Ref<engine::Collider2D> blockAt(engine::Vec2 screen) const;
   void tapped(const engine::Collider2D& block);
+  void leave();
+  struct Facts {
+    int64_t owner = -1, toll = 0;
+    int32_t grade = 0;
+    bool operator==(const Facts&) const = default;
+  };
+  Facts factsOf(int32_t blockId) const;
 
   engine::Ref<ingame_main> _main;
   engine::Ref<MatchStage> _stage;
   engine::Ref<ingame_popup_manager> _popups;
   engine::Ref<popup_block_info> _blockInfoPopup;
   engine::Ref<engine::Collider2D> _pressed;
+  bool pressedNothing_ = false;
   bool _isShowBlockInfoPopup = false;
+  int32_t shownBlock_ = -1;
+  Facts told_;
 };

@@ -13,6 +13,7 @@
 #include "match/local/local_match.h"
 #include "match/popups/block_info_popup.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_turn.h"
 #include "text/string_manager.h"
 #include "ui/back_button.h"
 #include "ui/find.h"
@@ -46,7 +47,9 @@ class BlockCard : public testing::Test {
   void tap(int32_t block) {
     const auto region = main_->object().get<MatchStage>()->GetRegion(block);
     const auto camera = engine::Camera::ofLayer(region->layer());
-    const auto place = engine::Vec2(camera->worldToScreen(region->findDeep("touch")->worldPosition()));
+    tapAt(engine::Vec2(camera->worldToScreen(region->findDeep("touch")->worldPosition())));
+  }
+  void tapAt(engine::Vec2 place) {
     engine::Input::get().touch(0, place, engine::TouchPhase::began);
     pass(1);
     engine::Input::get().touch(0, place, engine::TouchPhase::ended);
@@ -64,6 +67,21 @@ class BlockCard : public testing::Test {
   engine::World world_;
   Ref<ingame_main> main_;
 };
+
+TEST_F(BlockCard, LeavesForATapBesideTheBoardAndWhenItIsNoLongerTrue) {
+  tap(4), pass(10);
+  ASSERT_TRUE(card());
+  tapAt({engine::Screen::width() / 2.0f, engine::Screen::height() / 2.0f}), pass(10);
+  EXPECT_FALSE(card());
+
+  tap(4), pass(10);
+  ASSERT_TRUE(card());
+  main_->played(P_GC_PAUSE_TURN()), pass(10);
+  EXPECT_TRUE(card()) << "nothing has changed";
+  main_->ExpectBlock(4).SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);
+  main_->played(P_GC_PAUSE_TURN()), pass(10);
+  EXPECT_FALSE(card());
+}
 
 TEST_F(BlockCard, TellsWhatATappedCityIsWorth) {
   main_->ExpectBlock(8).SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);

@@ -49,8 +49,19 @@ bool popup_base::NeedsToolTip() {
 
 // --- open
 
+// Who share a device are asked by name.
+void popup_base::nameAsked() {
+  if (main().LocalPlayerCount() < 2 || !popups().IsWaitingDecision()) return;
+  const auto label = util::GetComponent<widget::Label>(object(), "title/label", true);
+  const Player* asked = main().Viewer();
+  if (!label || !asked) return;
+  if (title_.empty()) title_ = label->text();
+  label->setText(StringManager::Instance().Format("match_asked", {asked->NickName(), title_}));
+}
+
 void popup_base::Show() {
   OnShow();
+  nameAsked();
   _isShow = true;
   if (_darkensBoard) popups().ActiveBaseUI(false);
   object().setActive(true);

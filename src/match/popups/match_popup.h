@@ -52,6 +52,7 @@ class popup_base : public engine::Component {
   int32_t _limitTime = 10;  // seconds; as the map says unless a popup sets its own
 
  private:
+  void nameAsked();
   void answer(bool bOk);
   void beginToClose();
   engine::Routine Close(std::optional<bool> answer);
@@ -60,6 +61,7 @@ class popup_base : public engine::Component {
   void HideMap();
 
   ingame_popup_manager* _popups = nullptr;
+  std::string title_;  // without a name before it
   bool _isShow = false, _isShowMap = false;
   bool _isBoardBright = false;  // behind the popup, also while nobody looks through it
   BackButtonController::Item _backButtonEvent;

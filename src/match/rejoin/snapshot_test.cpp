@@ -12,7 +12,9 @@
 #include "match/pieces/ingame_character.h"
 #include "match/script/test_script.h"
 #include "net/messages/match_snapshot.h"
+#include "ui/popup_manager.h"
 #include "widgets/label.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -221,6 +223,17 @@ TEST_F(Snapshots, ASubstituteIsOnTheBoardAgain) {
   EXPECT_TRUE(stage().GetIngameCharacter(2)->IsShown());
   EXPECT_NE(stage().GetIngameCharacter(2)->RenderObject(), first);
   EXPECT_EQ(player(2).EquipInfo().character.iteminfo_char_ID, 3);
+}
+
+TEST_F(Snapshots, ADialogStillLiesOverAllElse) {
+  open("room me=teamWatcher");
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  ASSERT_TRUE(shown("COMMON_RECONNECTED"));
+  const auto dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = "Leave?"});
+  ASSERT_TRUE(dialog);
+  for (const auto& panel : stage()._uiRoot->allInChildren<widget::Panel>())
+    if (&panel->object() != dialog.get() && !panel->object().isChildOf(*dialog))
+      EXPECT_LT(panel->depth(), dialog->get<widget::Panel>()->depth()) << panel->object().name();
 }
 
 TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {

@@ -96,7 +96,7 @@ TEST_F(ShownAnew, WithWhatBuffsHaveMadeOfTheDiceAndThePieces) {
   EXPECT_THAT(seen(), testing::Contains(testing::EndsWith("says Throws one die only")));
   EXPECT_GT(shown("INGAME_STATUS_ALERT_SKILL_DEBUFF")->position().x -
                 shown("INGAME_STATUS_ALERT_SKILL_BUFF")->position().x,
-            shown("INGAME_STATUS_ALERT_SKILL_BUFF", "bg")->get<widget::Sprite>()->width());
+            shown("INGAME_STATUS_ALERT_SKILL_BUFF", "main/bg")->get<widget::Sprite>()->width());
   expectSameAnew("anew_buffs");
   EXPECT_TRUE(shown("triple", "btn_roll"));
 }

@@ -12,6 +12,7 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
+#include "match/pieces/alert_control.h"
 #include "net/messages/match_talk.h"
 #include "text/string_manager.h"
 #include "ui/template_class.h"
@@ -117,6 +118,9 @@ UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
 void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
   UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
   if (!balloon) return;
+  // Nobody says two things at once: when all are made to speak, their pieces fall silent.
+  if (const auto piece = emotion.isSystem ? _stage->GetCharAlert(emotion.playerID) : nullptr)
+    piece->OffCurrentAlert();
   if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))
     return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
   const int32_t character =

@@ -1,0 +1,31 @@
+// At the front corner of each owned city and resort: its owner's mark and what it costs now, also while
+// nobody asks for the tolls. Stands on the match controller's object, after the toll labels, which cover
+// them.
+#pragma once
+
+#include "engine/component.h"
+
+class BoardBlock;
+class MatchStage;
+class ingame_main;
+
+class TollPlates : public engine::Component {
+ public:
+  void created() override;
+  void lateUpdate() override;
+  void destroyed() override;
+
+ private:
+  struct Plate {
+    engine::Ref<engine::Object> object;
+    int64_t toll = 0, owner = -1;
+  };
+  void refresh();  // what they say
+  void write(Plate& plate, const BoardBlock& block, int64_t toll) const;
+  bool isCovered(const BoardBlock& block) const;
+
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> mount_;
+  std::vector<Plate> plates_;  // by block
+};

@@ -87,7 +87,7 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
   for (const char* folder :
        {"Prefab", "Effect", "Dice", "Character", "ExcludeAssetBundle", "ScriptableObject"})
     for (const std::string& path : engine::assets::list(folder, "xml")) {
-      if (engine::assets::exists(path, "png") || path.find("/anim/") != path.npos) continue;  // no templates
+      if (engine::assets::exists(path, "webp") || path.find("/anim/") != path.npos) continue;  // no templates
       const engine::Ref<Object> made = engine::assets::instantiate(path, &hidden);
       made->forEach([&](Object& object) {
         if (object.childCount() == 0) paths += object.path() + "/\n";

@@ -121,7 +121,7 @@ T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make 
 }
 
 TexturePtr loadTexture(std::string_view path) {
-  for (const char* extension : {"png", "jpg"})
+  for (const char* extension : {"webp", "png", "jpg"})
     if (const std::string* file = findFile(path, extension)) {
       const auto broken = [file = *file,
                            name = std::string(path.substr(path.rfind('/') + 1))](const std::string& problem) {

@@ -1,4 +1,4 @@
-// A sheet with many sprites: "Atlas/<name>.png" and beside it "<name>.xml", which says where each lies.
+// A sheet with many sprites: "Atlas/<name>.webp" and beside it "<name>.xml", which says where each lies.
 //
 //   <atlas>
 //     <sprite name="btn_close" area="2,2,64,64" border="0,0,0,0" pivot="0.5,0.5" pixelsPerUnit="100"/>

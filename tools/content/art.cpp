@@ -12,6 +12,7 @@
 // <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
 #include <cairo.h>
 #include <librsvg/rsvg.h>
+#include <webp/encode.h>
 
 #include <pugixml.hpp>
 #include <sstream>
@@ -168,8 +169,12 @@ Picture draw(const Drawing& drawing) {
 }
 
 std::string encoded(const Picture& picture) {
-  const auto png = picture.encodePng();
-  return {png.begin(), png.end()};
+  uint8_t* webp = nullptr;
+  const size_t size = WebPEncodeLosslessRGBA(reinterpret_cast<const uint8_t*>(picture.pixels.data()),
+                                             picture.width, picture.height, picture.width * 4, &webp);
+  const std::unique_ptr<uint8_t, void (*)(void*)> holder(webp, WebPFree);
+  if (size == 0) throw Problem("a picture cannot be encoded");
+  return {webp, webp + size};
 }
 
 // Copies a picture and draws its edge out by a pixel, so that nothing of its neighbour shows when it is
@@ -220,13 +225,13 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
     const auto& area = atlas.sprites.find(piece.drawing->sprite.name)->second.area;
     place(piece.picture, sheet, static_cast<int>(area.x), static_cast<int>(area.y));
   }
-  output.write(path + ".png", encoded(sheet));
+  output.write(path + ".webp", encoded(sheet));
   output.write(path + ".xml", atlas.write());
 }
 
 void makeSingle(Output& output, const std::string& path, const Drawing& drawing) {
   const Picture picture = draw(drawing);
-  output.write(path + ".png", encoded(picture));
+  output.write(path + ".webp", encoded(picture));
   if (drawing.plain) return;
   engine::Atlas list;
   engine::SpriteImage sprite = drawing.sprite;
@@ -265,7 +270,7 @@ void makeArt(Output& output) {
   std::ranges::stable_sort(targets, std::greater(), [](const Target& one) { return one.drawings.size(); });
   forEachAtOnce(targets, [&](const Target& target) {
     const auto& [path, isSheet, drawings] = target;
-    std::vector<std::string> files{path + ".png"};
+    std::vector<std::string> files{path + ".webp"};
     if (isSheet || !drawings[0].plain) files.push_back(path + ".xml");
     std::string madeFrom;
     for (const Drawing& one : drawings) madeFrom += one.sprite.name + '\n' + one.madeFrom();

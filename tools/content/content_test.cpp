@@ -68,7 +68,7 @@ TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
   EXPECT_EQ(made, 1);
   EXPECT_THAT(build(&made, "other"), ElementsAre());
   EXPECT_EQ(made, 0);
-  EXPECT_EQ(readText(top / "other/Sprite/large.png"), readText(top / "data/Sprite/large.png"));
+  EXPECT_EQ(readText(top / "other/Sprite/large.webp"), readText(top / "data/Sprite/large.webp"));
 }
 
 TEST_F(ContentTest, ProblemsNameFileLineAndReasonUntilTheyAreMended) {

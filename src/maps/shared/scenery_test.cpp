@@ -37,7 +37,7 @@ TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
   for (const MAP_BASE_INFO& map : DataManager::get()._mapBaseInfoList) {
     SCOPED_TRACE(map.name.str());
     EXPECT_TRUE(engine::assets::exists("Prefab/" + map.bgPrefabPath.str(), "xml"));
-    EXPECT_TRUE(engine::assets::exists("Sprite/setting_map/" + map.spritePath.str(), "png"));
+    EXPECT_TRUE(engine::assets::exists("Sprite/setting_map/" + map.spritePath.str(), "webp"));
     EXPECT_NE(text::of(map.name.str() + "_about"), map.name.str() + "_about");
     if (!boards.insert(map.blockPrefabPath.str()).second) continue;
     const auto board = engine::assets::instantiate("Prefab/" + map.blockPrefabPath.str());
@@ -46,7 +46,7 @@ TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
     for (const auto& link : board->allInChildren<BaseBlockLink>(true)) {
       EXPECT_NE(text::of(link->blockName), link->blockName);
       if (link->popupSpriteName.empty()) continue;
-      EXPECT_TRUE(engine::assets::exists("Sprite/ingame_block_info/" + link->popupSpriteName, "png"));
+      EXPECT_TRUE(engine::assets::exists("Sprite/ingame_block_info/" + link->popupSpriteName, "webp"));
     }
     board->destroy();
   }

@@ -41,7 +41,7 @@ BlockMood moodOfChangeTo(int32_t blockType) {
 
 std::string signOfBlockType(int32_t blockType) {
   const std::string sign = "Sprite/block_sign/tile00_" + std::to_string(blockType);
-  return engine::assets::exists(sign, "png") ? sign : "";
+  return engine::assets::exists(sign, "webp") ? sign : "";
 }
 
 engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId) {

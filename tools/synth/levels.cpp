@@ -11,9 +11,8 @@ namespace {
 
 // The game plays music at 0.6 of its loudness, which makes these -24 and -30.
 constexpr Level levels[] = {
-    {"button", -27, 0.4f, false, 0},      {"effect", -21, 0.4f, false, 0},
-    {"reward", -17, 0.5f, false, 0},      {"voice", -19, 0.5f, false, 0},
-    {"music", -19.6f, 0.8f, true, -0.1f}, {"background", -25.6f, 0.8f, true, -0.1f},
+    {"button", -27, 0.4f, false}, {"effect", -21, 0.4f, false},  {"reward", -17, 0.5f, false},
+    {"voice", -19, 0.5f, false},  {"music", -19.6f, 0.8f, true}, {"background", -25.6f, 0.8f, true},
 };
 
 // The ear's curve of ITU-R BS.1770: it hardly notices what is low, and hears above 1500 Hz best.
@@ -99,7 +98,6 @@ void bringTo(const Level& level, Recording& recording) {
   const float factor = std::min(louder, level.peak / peak);
   for (auto* side : {&recording.left, &recording.right})
     for (float& sample : *side) sample *= factor;
-  recording.quality = level.quality;
 }
 
 }  // namespace synth

@@ -12,7 +12,6 @@ struct Level {
   float loudness;  // LUFS
   float peak;      // it stays below, even if it then is less loud
   bool whole;      // measured over the whole piece instead of its loudest 0.4 seconds
-  float quality;
 };
 
 Level levelOf(std::string_view name);  // throws std::invalid_argument

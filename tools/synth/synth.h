@@ -42,7 +42,6 @@ constexpr int samplesPerSecond = 44100;  // the mixer's, so that nothing is made
 struct Recording {
   std::vector<float> left, right;  // -1 to 1
   bool loops = false;
-  float quality = 0;  // of its file, from -0.1 to 1
 };
 
 // Gives the text of "sea" or "instruments"; none when there is no such file.

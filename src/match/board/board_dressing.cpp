@@ -1,6 +1,7 @@
 #include "match/board/board_dressing.h"
 
 #include "app/game_global.h"
+#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
@@ -106,8 +107,11 @@ void BoardDressing::playMusic() const {
   if (_stage->MapSkin().useThirdSound) tracks.push_back(name + "_3");
   const MapMusic& own = themeTrait<MapMusic>(_stage->main());
   if (!own.tracks.empty()) tracks = own.tracks;
-  for (const std::string& track : tracks) SoundManager::PreLoadAudioClip(track);
+  for (const std::string& track : tracks)
+    if (ResourceManager::Has(track)) SoundManager::PreLoadAudioClip(track);
 
+  // A first track without a second one goes on by itself.
   SoundManager::Play({.soundName = tracks[0], .isBGM = true});
-  if (!own.changesWithTheMatch) SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
+  if (!own.changesWithTheMatch && ResourceManager::Has(tracks[1]))
+    SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});
 }

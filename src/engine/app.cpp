@@ -24,7 +24,7 @@ int framesPerSecond = 30;
 bool hurries = false;
 std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
-constexpr int megabytesAhead = 192;  // the lobby takes more
+constexpr int megabytesAhead = 128;  // the lobby takes more
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -340,8 +340,12 @@ int App::run(World& world) {
       saved = Clock::now();
     }
     if (own.options.headless && own.options.step > 0) continue;  // nobody watches
-    if (own.isDue)
-      due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond), Clock::now());
+    if (own.isDue) {
+      // Drawing may take long, and then leaves as much time to what hurries.
+      const std::chrono::duration<double> left(hurries ? own.drawSeconds : 0);
+      due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond),
+                     Clock::now() + std::chrono::duration_cast<Clock::duration>(left));
+    }
     pauseUntil(due);
   }
   settings::save();

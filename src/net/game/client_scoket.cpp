@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "core/mlog.h"
+#include "engine/app.h"
 #include "engine/log.h"
 
 namespace asio = boost::asio;
@@ -271,6 +272,7 @@ bool ClientScoket::deliverMessage() {
   if (size == 0) return false;
   const auto message = _circularBuffer.ReadBytes(size, false);
   if (_packetParser) _packetParser(int32At(message, sizeof(int32_t)), message);
+  engine::App::hurry();  // the next one is often there already, or follows at once
   return true;
 }
 

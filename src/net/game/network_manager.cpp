@@ -140,12 +140,10 @@ void NetworkManager::update() {
 }
 
 void NetworkManager::hurryFrames() {
-  std::vector<int> silent;
-  for (ClientScoket& socket : sockets_) {
-    if (socket.hasMessage()) engine::App::hurry();
-    if (socket.IsConnected()) silent.push_back(socket.handle());
-  }
-  engine::App::hurryFor(std::move(silent));
+  std::vector<int> handles;
+  for (const ClientScoket& socket : sockets_)
+    if (socket.IsConnected()) handles.push_back(socket.handle());
+  engine::App::hurryFor(std::move(handles));
 }
 
 void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {

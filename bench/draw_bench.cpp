@@ -1,9 +1,12 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include <thread>
+
 #include "engine/frame_list.h"
 #include "engine/object.h"
 #include "engine/raster.h"
+#include "engine/texture_parts.h"
 #include "engine/window.h"
 #include "engine/world.h"
 
@@ -86,5 +89,46 @@ void showInWindow(benchmark::State& state, bool sprites) {
 }
 BENCHMARK_CAPTURE(showInWindow, sprites, true)->Apply(best);
 BENCHMARK_CAPTURE(showInWindow, nothing, false)->Apply(best);  // what the display itself takes
+
+double processorSeconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
+
+// 40 pictures of 1 MB that the window has never seen: the most that one frame does for them. The reference
+// takes them all at once, and draws them.
+void showANewScreen(benchmark::State& state, bool isPrepared) {
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) return state.SkipWithError("no display");
+  {
+    Crowd crowd;
+    Picture picture{512, 512, std::vector<uint32_t>(512 * 512)};
+    for (size_t i = 0; i < picture.pixels.size(); ++i) picture.pixels[i] = uint32_t(i * 2654435761u);
+    const std::vector<uint8_t> png = picture.encodePng();
+    Window window("bench", 1280, 720);
+    for (auto _ : state) {
+      for (size_t i = 0; i < 40; ++i) crowd.dots[i]->texture = decodedLater(png, [png] { return png; }, {});
+      FrameList frame;
+      recordFrame(frame);
+      double longest = 0;
+      for (bool isComplete = false; !isComplete;) {
+        const double before = processorSeconds();
+        if (isPrepared)
+          isComplete = window.prepare(frame);
+        else
+          window.show(frame), isComplete = true;
+        longest = std::max(longest, processorSeconds() - before);
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+      }
+      state.SetIterationTime(longest);
+    }
+  }
+  SDL_Quit();
+}
+void once(benchmark::internal::Benchmark* one) {
+  one->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1)->Repetitions(3);
+}
+BENCHMARK_CAPTURE(showANewScreen, prepared, true)->Apply(once);
+BENCHMARK_CAPTURE(showANewScreen, atOnce, false)->Apply(once);
 
 }  // namespace

@@ -65,9 +65,10 @@ Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
   std::vector<uint8_t> png;
   if (head.kind == Kind::png) file = png = withoutRemarks(file);
   SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  const Surface loaded(IMG_Load_RW(source, 1), SDL_FreeSurface);
-  if (!loaded) return fail(IMG_GetError());
-  const Surface rgba(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  Surface rgba(IMG_Load_RW(source, 1), SDL_FreeSurface);
+  if (!rgba) return fail(IMG_GetError());
+  if (rgba->format->format != SDL_PIXELFORMAT_RGBA32)
+    rgba.reset(SDL_ConvertSurfaceFormat(rgba.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!rgba) return fail(SDL_GetError());
   Picture picture{rgba->w, rgba->h, std::vector<uint32_t>(size_t(rgba->w) * rgba->h)};
   for (int y = 0; y < rgba->h; ++y)

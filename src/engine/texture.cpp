@@ -1,4 +1,6 @@
 #include <future>
+#include <semaphore>
+#include <thread>
 
 #include "engine/picture_head.h"
 #include "engine/png_later.h"
@@ -23,6 +25,24 @@ TexturePtr Texture::target(int width, int height) {
 }
 
 bool decodesAhead = false;
+
+namespace {
+
+// More decoders at a time than there are processors would only take more memory.
+class Turn {
+ public:
+  Turn() { free().acquire(); }
+  Turn(const Turn&) = delete;
+  ~Turn() { free().release(); }
+
+ private:
+  static std::counting_semaphore<>& free() {
+    static std::counting_semaphore<> one(std::max(std::thread::hardware_concurrency(), 1u));
+    return one;
+  }
+};
+
+}  // namespace
 
 struct Texture::Parts::File {
   using Decoded = std::pair<Picture, std::string>;  // and what is wrong with it
@@ -55,11 +75,14 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
     return nullptr;
 
   constexpr int large = 256 * 256;
-  const auto when = decodesAhead && width * height > large ? std::launch::async : std::launch::deferred;
   TexturePtr made = Texture::make({width, height, {}});
   Texture::Parts& parts = made->parts();
   parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
-  parts.file->decoded = std::async(when, parts.file->decode);
+  if (decodesAhead && width * height > large)
+    parts.file->decoded = std::async(std::launch::async, [decode = parts.file->decode] {
+      const Turn turn;
+      return decode();
+    });
   parts.behind = true;
   parts.fetch = [](Texture::Parts& own) {
     own.pixels = multipliedPixels(own);

@@ -37,6 +37,12 @@ void copySameBytes(benchmark::State& state) {
 }
 BENCHMARK(copySameBytes);
 
+void encodeMessage372Bytes(benchmark::State& state) {
+  P_GC_USER_GAME_RECORD message;
+  for (auto _ : state) benchmark::DoNotOptimize(message.Encoding());
+}
+BENCHMARK(encodeMessage372Bytes);
+
 // With finding its class, making it and giving it back.
 void receiveMessage372Bytes(benchmark::State& state) {
   const auto bytes = bytesOf(P_GC_USER_GAME_RECORD());

@@ -55,9 +55,17 @@ void Reader::text(std::string& text, int32_t size) {
 }
 
 void Writer::copy(const void* const* from, const uint32_t* sizes, size_t count) {
-  size_t at = to_.size();
+  const size_t at = to_.size();
   to_.resize(std::accumulate(sizes, sizes + count, at));
-  for (size_t i = 0; i < count; at += sizes[i++]) std::memcpy(to_.data() + at, from[i], sizes[i]);
+  uint8_t* to = to_.data() + at;
+  for (size_t i = 0; i < count; to += sizes[i++]) {
+    if (sizes[i] == 4)  // copied without a call, as most are
+      std::memcpy(to, from[i], 4);
+    else if (sizes[i] == 8)
+      std::memcpy(to, from[i], 8);
+    else
+      std::memcpy(to, from[i], sizes[i]);
+  }
 }
 
 }  // namespace data

@@ -59,6 +59,7 @@ std::span<const MessageKind* const> allMessageKinds() { return registry().kinds;
 
 std::vector<uint8_t> PACKET_BASE::Encoding() const {
   std::vector<uint8_t> bytes;
+  bytes.reserve(512);  // few are longer
   data::Writer writer(bytes);
   messageKind(*this).write(const_cast<PACKET_BASE&>(*this), writer);  // a writer changes nothing
   const int32_t length = static_cast<int32_t>(bytes.size());

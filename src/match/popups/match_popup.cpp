@@ -52,8 +52,9 @@ bool popup_base::NeedsToolTip() {
 // Who share a device are asked by name.
 void popup_base::nameAsked() {
   if (main().LocalPlayerCount() < 2 || !popups().IsWaitingDecision()) return;
-  const auto label = util::GetComponent<widget::Label>(object(), "title/label", true);
   const Player* asked = main().Viewer();
+  auto label = util::GetComponent<widget::Label>(object(), "INGAME_POPUP_BETTING/text_batting", true);
+  if (!label) label = util::GetComponent<widget::Label>(object(), "title/label", true);
   if (!label || !asked) return;
   if (title_.empty()) title_ = label->text();
   label->setText(StringManager::Instance().Format("match_asked", {asked->NickName(), title_}));

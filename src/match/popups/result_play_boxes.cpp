@@ -64,7 +64,7 @@ void popup_result_playbox::RefreshPlayBoxJackpot() {
 void popup_result_playbox::SetOverlayPosition(const engine::Object& target) const {
   if (!playboxAlertGo) return;
   playboxAlertGo->setWorldPosition(widget::seenFrom(target.worldPosition(), target, *playboxAlertGo));
-  playboxAlertGo->setPosition({playboxAlertGo->position().x - 226, playboxAlertGo->position().y, 0});
+  playboxAlertGo->setPosition({playboxAlertGo->position().x - 150, playboxAlertGo->position().y, 0});
 }
 
 Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {

@@ -36,7 +36,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --frames N, --step SECONDS how many frames, and how long each lasts
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found
---table FILE               the rows of a table
+--table FILE               the rows of a table, as the last update has brought it
 --packets FILE             the messages of a recorded game
 --inspect                  the terminal looks into whatever runs, and changes it (docs/developer-tools.md)
 --bench NAME               throw, bounce or colors: dice and pieces without a game around them

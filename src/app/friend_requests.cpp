@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "core/resource_manager.h"
+#include "data/records/received_json.h"
 
 namespace {
 
@@ -110,8 +111,8 @@ void ReceiveInsertSkinDirectPacket::JsonToPacket(data::JsonNode root) {
 
 void ReceiveGetSkinDirectListPacket::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
-  for (const data::JsonNode skin : root["skinDirectList"].elements())
-    lstSkinID.push_back(skin["skin_id"].toInt());
+  data::each(root["skinDirectList"],
+             [this](data::JsonNode skin) { lstSkinID.push_back(skin["skin_id"].toInt()); });
 }
 
 namespace WebNetworkMgr {

@@ -9,6 +9,7 @@
 #include "app/mission_link.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "text/text_of.h"
@@ -118,12 +119,12 @@ struct PacketReceiveGuildEmblem : BaseGuildReceivePacket {
   GuildEmblemInfo info;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    for (const data::JsonNode node : root["info"].elements()) {
+    data::each(root["info"], [this](data::JsonNode node) {
       int32_t place = 0;  // the keys count the table's rows, not the emblems' numbers
       for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList)
         node.read("emblem_activelimittime_" + std::to_string(++place), info.DicEmblemInfo[emblem.emblemID]);
       node.read("emblem_charge", info.emblemChargePoint);
-    }
+    });
   }
 };
 
@@ -131,7 +132,7 @@ struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
   GuildUserDonateInfo info;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    for (const data::JsonNode node : root["guildUserInfo"].elements()) {
+    data::each(root["guildUserInfo"], [this](data::JsonNode node) {
       node.read("donate_time", info.donate_time);
       node.read("shop", info.shopCount);
       for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList) {
@@ -139,7 +140,7 @@ struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
         auto& count = info.DicEmblemInfo[emblem.emblemID];
         node.read("emblem_exp_" + id, count.donateCount), node.read("emblem_charge_" + id, count.chargeCount);
       }
-    }
+    });
   }
 };
 
@@ -147,8 +148,8 @@ struct PacketReceiveGetGuildSkinMissionReward : BaseFriendReceivePacket {
   std::vector<int64_t> lstMissionSeq;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
-    for (const data::JsonNode mission : root["guildSkinMissionRewardList"].elements())
-      mission.read("mission_seq", lstMissionSeq.emplace_back());
+    data::each(root["guildSkinMissionRewardList"],
+               [this](data::JsonNode mission) { mission.read("mission_seq", lstMissionSeq.emplace_back()); });
   }
 };
 
@@ -167,12 +168,12 @@ struct PacketReceiveGuildRaidSupportItem : BaseGuildReceivePacket {
                    std::map<int64_t, Item>& items) {
     std::vector<int64_t> used;  // their lenders
     root.read(usedKey, used);
-    for (const data::JsonNode node : root[key].elements()) {
+    data::each(root[key], [&](data::JsonNode node) {
       Item item;
       ParseJson(node, item);
       item.IsUsed = std::ranges::count(used, item.userSeq) > 0;
       items.insert_or_assign(item.userSeq, item);
-    }
+    });
   }
 };
 
@@ -192,8 +193,9 @@ struct PacketGetGuildRaidDamageRankList : BaseGuildReceivePacket {
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
     root.read("myRank", myRank), root.read("myScore", myScore);
-    for (const data::JsonNode user : root["lstUserInfo"].elements())
+    data::each(root["lstUserInfo"], [this](data::JsonNode user) {
       _listGuildRaidRankUser.emplace_back().ParseRaidUserInfo(user);
+    });
   }
 };
 

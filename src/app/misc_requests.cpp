@@ -1,8 +1,7 @@
 #include "app/misc_requests.h"
 
-#include <boost/json/parse.hpp>
-
 #include "app/game_global.h"
+#include "data/records/received_json.h"
 #include "net/game/after_login.h"
 
 namespace {
@@ -133,7 +132,7 @@ void PacketReceiveVerifiedEmail::JsonToPacket(data::JsonNode root) {
 }
 
 void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view text) {
-  parsed_ = boost::json::parse(text);
+  parsed_ = data::parsedJson(text);
 }
 
 void PacketReceiveGetSurvey::JsonToPacket(data::JsonNode root) {

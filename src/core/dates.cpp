@@ -80,6 +80,15 @@ std::optional<int64_t> utcSeconds(std::string_view text) {
       const auto read = timeOfDay(at);
       if (!read) return {};
       time = *read;
+      // A zone may follow: "Z" or "+09:00".
+      const bool isEast = at.left.starts_with('+');
+      if (at.take("+-")) {
+        const auto offset = timeOfDay(at);
+        if (!offset) return {};
+        time += isEast ? -*offset : *offset;
+      } else {
+        at.take("Z");
+      }
     }
   }
   at.blanks();

@@ -2,6 +2,8 @@
 
 #include <cstdio>
 
+#include "core/build_setting.h"
+#include "core/bundles.h"
 #include "data/records/row_registry.h"
 #include "data/tables/table.h"
 
@@ -28,11 +30,18 @@ std::string tableRows(std::string_view file) {
   return text;
 }
 
+std::string tableRowsInUse(std::string_view file) {
+  BuildSetting::_useResources = false;
+  bundles().hasDataArchive = true;
+  bundles().hasDataArchive = data::hasTableFile(file);
+  return (bundles().hasDataArchive ? "# downloaded\n" : "# built in\n") + tableRows(file);
+}
+
 std::optional<int> printTable(const engine::AppOptions& options) {
   const auto asked = std::ranges::find(options.rest, "--table");
   if (asked == options.rest.end()) return {};
   if (asked + 1 == options.rest.end()) throw std::invalid_argument("--table needs the name of a table");
-  std::fputs(tableRows(asked[1]).c_str(), stdout);
+  std::fputs(tableRowsInUse(asked[1]).c_str(), stdout);
   return 0;
 }
 

@@ -8,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/program_state.h"
 #include "core/sound_manager.h"
+#include "core/time_window.h"
 #include "data/records/rows_ads.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
@@ -137,7 +138,28 @@ void askForPage(int32_t page) {
   net::send(request);
 }
 
-void keep(const USER_ADVERTISING_INFO& info) { GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info); }
+struct Resets {
+  ~Resets() {
+    for (const auto& [type, wait] : byType) wait.end();
+  }
+  std::map<int32_t, engine::RoutineHandle> byType;
+};
+
+// What was watched before a reset counts no more, whether or not the server has said so yet.
+engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
+  co_await serverTime(info.resetTime + 1);
+  info.currentCount = 0;
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info);
+  marksChanged()();
+}
+
+void keep(const USER_ADVERTISING_INFO& info) {
+  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(info);
+  engine::RoutineHandle& wait = gameState<Resets>().byType[info.type];
+  wait.end();
+  if (info.resetTime > 0 && info.currentCount > 0)
+    wait = engine::startFree(forgetAtReset(info), "advert's reset");
+}
 
 const net::Store listed{[](const P_GC_ADVERTISING_LIST& page) {
   if (page.reqPageNum == 0) GameGlobal::Instance()._ads.Clear();

@@ -49,18 +49,27 @@ engine::Routine connectToRelay() {
 
 void leave(bool isBreak);
 
-// Until the match is there, its screen or its scene has no other way out.
-engine::Routine awaitMatch() {
-  constexpr double longest = 30;  // seconds
-  co_await engine::realSeconds(longest);
-  const auto main = engine::World::current().findComponent<ingame_main>();
-  if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
-}
-
 struct Entry {
   ~Entry() { wait.end(); }
   engine::RoutineHandle wait;
+  double lastWord = 0;  // of the relay, in seconds of real time
 };
+
+double realTime() { return engine::World::current().time.real; }
+void relaySpoke() { gameState<Entry>().lastWord = realTime(); }
+
+// Until the match is there, its screen or its scene has no other way out. So even a relay that says "not yet"
+// again and again is left in the end.
+engine::Routine awaitMatch() {
+  constexpr double longestSilence = 30, longest = 300;  // seconds
+  const double start = realTime();
+  relaySpoke();
+  co_await engine::until([=] {
+    return realTime() - gameState<Entry>().lastWord >= longestSilence || realTime() - start >= longest;
+  });
+  const auto main = engine::World::current().findComponent<ingame_main>();
+  if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
+}
 
 }  // namespace
 
@@ -145,11 +154,13 @@ const net::At unreachable{net::Moment::connectFailed, [](Line line) {
 const net::Store pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
 
 const net::Store greeted{[](const P_OC_CONNECT_OK&) {
+  relaySpoke();
   const auto& relay = observerHelper()._chatServerInfo;
   if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBegnning)) giveUp();
 }};
 
 const net::Store admitted{[](const P_OC_LOGIN&) {
+  relaySpoke();
   if (!observerHelper()._observerInfo) return giveUp();
   Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
   if (observerHelper()._type != TYPE::NONE)
@@ -157,6 +168,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
 }};
 
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
+  relaySpoke();
   if (global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
@@ -168,6 +180,7 @@ const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
 const net::Store refused{[](const P_OC_ERROR& error) {
   using enum PACKET_ERROR_CODE::Type;
   MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
+  relaySpoke();
   if (global().currentScene == SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE) giveUp();  // it can ask again
   switch (error.errorCode) {
     case ERROR_ALREADY_LOGIN:

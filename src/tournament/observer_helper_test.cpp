@@ -84,7 +84,9 @@ TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
 
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
-  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+  ask(), pass(295);
+  EXPECT_TRUE(net::isConnected(net::Line::observer)) << "it has said \"not yet\" all the time";
+  waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
   ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
 }
@@ -165,7 +167,7 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
 
 TEST_F(Watching, WhatIsNotThereYetIsAskedForAgain) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
-  ask(), pass(4), servers().restore();
+  ask(), pass(45), servers().restore();
   servers().refuse<P_CO_INGAME_CONTINUE_DATA>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_CONTINUE_DATA);
   pass(4), servers().restore();
   awaitBoard();

@@ -1,6 +1,8 @@
-// What the player sees of web requests: the overlay, and the popups of their failures.
+// What the player sees of web requests: the overlay, and the popups of their failures. One of these is also
+// for the game server's silence.
 #include "app/game_global.h"
 #include "engine/world.h"
+#include "net/game/network_manager.h"
 #include "net/web/web_network_mgr.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
@@ -80,17 +82,24 @@ class Popups final : public web::Display {
     leaveGuildScreens();
   }
 
-  // Not in a match, where nobody waited, nor in the guild's screens, which have their toast. One popup says
-  // it for all requests that fail together.
   void showNotReached() override {
-    if (!GUIManager::IsValidScene() || isInGuildScreens() || notReached_) return;
+    if (!isInGuildScreens()) tellSilence();  // those have their toast
+  }
+
+ public:
+  // Not in a match, where nobody waited. One popup says it for all requests that fail together.
+  void tellSilence() {
+    if (!GUIManager::IsValidScene() || notReached_) return;
     notReached_ = PopupManager::ShowPopupEx({.message = textOf("web_not_reached")});
   }
 
+ private:
   engine::Ref<engine::Object> notReached_;
 };
 
 Popups popups;
 const web::UseDisplay used{popups};
+const bool connected = (
+    NetworkManager::waitedInVain = [] { popups.tellSilence(); }, true);
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "core/probability.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
+#include "data/records/received_json.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/temp_save_model.h"
@@ -162,8 +163,9 @@ class POPUP_goods_popup_transcend_option : public PopupWith<GoodsPtr> {
                        goods._id(), group));
     std::vector<std::pair<int32_t, int64_t>> weights;
     try {
-      for (const data::JsonNode pair : root["lstItemProbablityInfo"][std::to_string(group)].elements())
+      data::each(root["lstItemProbablityInfo"][std::to_string(group)], [&](data::JsonNode pair) {
         weights.emplace_back(pair["abilityId"].toInt(), pair["probValue"].toLong());
+      });
     } catch (const data::JsonError& error) {
       weights.clear();
       engine::logError(std::string("The odds of the equipment's abilities are unreadable: ") + error.what());

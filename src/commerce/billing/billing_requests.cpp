@@ -1,7 +1,5 @@
 #include "commerce/billing/billing_requests.h"
 
-#include <boost/json/parse.hpp>
-
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
@@ -9,6 +7,7 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "data/records/define.h"
+#include "data/records/received_json.h"
 #include "net/game/after_login.h"
 #include "net/messages/lobby.h"
 #include "net/messages/offers.h"
@@ -36,6 +35,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   using Reply = PacketReceiveGiveMeInAppItem;
   PacketSendGiveMeInAppItem(SendType::Type name, std::string address, std::string key)
       : BaseBillingSendPacket(name), url(std::move(address)), paymentKey(std::move(key)) {
+    DevServerRestricted_ = true;
     tellsOwnFailure = true;
   }
 
@@ -68,7 +68,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
 template <class Answer>
 struct OpenRequest : BaseBillingSendPacket {
   using Reply = Answer;
-  OpenRequest(SendType::Type name) : BaseBillingSendPacket(name) { DevServerRestricted_ = false; }
+  using BaseBillingSendPacket::BaseBillingSendPacket;
 };
 
 template <class Answer>
@@ -131,6 +131,13 @@ struct BoughtPopupStore {
   void ParseJson(JsonNode node) { node.read("popup_store_id", id); }
 };
 
+const boost::json::object& membersOf(const boost::json::value& value) {
+  static const boost::json::object none;
+  if (data::isNothing(value)) return none;
+  if (!value.is_object()) throw data::JsonError("the offers are in no object");
+  return value.get_object();
+}
+
 boost::json::value withLowerCaseKeys(const boost::json::object& entries) {
   boost::json::object lowered;
   for (const auto& entry : entries) lowered[data::lowerCase(std::string(entry.key()))] = entry.value();
@@ -143,16 +150,24 @@ struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
   std::map<int32_t, std::vector<ESCALATION_MALL_INFO>> _mapItem;
   void JsonToPacket(JsonNode) override {}
   void RawTextToPacket(std::string_view text) override {
-    const boost::json::value root = middleware::parsed(text);
-    for (const auto& entry : root.as_object()) {
-      const bool isEmpty = entry.value().is_null() || entry.value() == boost::json::array();
-      if (data::lowerCase(std::string(entry.key())) != "lstdata" || isEmpty) continue;
-      for (const auto& group : entry.value().as_object()) {
-        auto& steps = _mapItem[data::toInt(group.key())];
-        for (const auto& step : group.value().as_object())
-          steps.emplace_back().ParseJson(withLowerCaseKeys(step.value().as_object()));
-      }
+    const boost::json::value root = data::parsedJson(text);
+    data::Entries entries;
+    for (const auto& entry : membersOf(root)) {
+      if (data::lowerCase(entry.key()) != "lstdata") continue;
+      for (const auto& group : membersOf(entry.value()))
+        entries([&] { takeGroup(data::toInt(group.key()), membersOf(group.value())); });
     }
+  }
+
+ private:
+  void takeGroup(int32_t group, const boost::json::object& steps) {
+    data::Entries entries;
+    for (const auto& step : steps)
+      entries([&] {
+        ESCALATION_MALL_INFO offer;
+        offer.ParseJson(withLowerCaseKeys(membersOf(step.value())));
+        _mapItem[group].push_back(std::move(offer));
+      });
   }
 };
 

@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/probability.h"
 #include "core/time_manager.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_character_upgrade.h"
 #include "data/records/rows_collection.h"
@@ -174,7 +175,7 @@ Members membersOf(const boost::json::value& reply, std::string_view name) {
 
 std::vector<JsonNode> allEntries(const Members& members) {
   std::vector<JsonNode> entries;
-  for (const auto& [id, list] : members) std::ranges::copy(list.elements(), std::back_inserter(entries));
+  for (const auto& [id, list] : members) data::each(list, [&](JsonNode entry) { entries.push_back(entry); });
   return entries;
 }
 
@@ -185,7 +186,7 @@ Weighted weighted(int32_t id, int64_t weight, const auto& line) {
 
 Table tableOf(JsonNode entries, Family family, int32_t ownAbilityId) {
   Table table;
-  for (const JsonNode entry : entries.elements()) {
+  data::each(entries, [&](JsonNode entry) {
     const int32_t id = entry[family == Family::enchants ? "abilityId" : "itemInfoID"].toInt();
     const int32_t weight = entry["probValue"].toInt();
     if (family == Family::characters) {
@@ -201,7 +202,7 @@ Table tableOf(JsonNode entries, Family family, int32_t ownAbilityId) {
                                : family == Family::goods ? goodsLine
                                                          : imprintLine));
     }
-  }
+  });
   return table;
 }
 

@@ -248,10 +248,11 @@ class ITEM_shop_list : public ListRow<Offer> {
         if (item()._adsType >= 0) Refresh();
       });
     };
-    // One that has passed would ask for the list over and over.
+    // The server may still name the one that has passed; it is not asked over and over.
     const int64_t reset = DataManager::get().GetEndTime(ADVERTISING_TYPE::Type(type)) + 1;
-    _resetTimerLabel.until(reset, left,
-                           reset > TimeManager::GetCurrntUTCTime() ? reload : std::function<void()>());
+    const bool isAsked =
+        reset <= TimeManager::GetCurrntUTCTime() && std::exchange(askedAfter_, reset) == reset;
+    _resetTimerLabel.until(reset, left, isAsked ? std::function<void()>() : reload);
     pauses ? _timerLabel.until(counter->repeatTime + 1, left, reload) : _timerLabel.until(reset, left);
   }
 
@@ -285,6 +286,7 @@ class ITEM_shop_list : public ListRow<Offer> {
       _resetTimerLabel{this, at("ad/setting/limit/label_1")};
   UIFreeAdvertisingIcon _freeAdsIcon;
   engine::RoutineHandle turns_;
+  int64_t askedAfter_ = 0;  // the reset
 };
 
 bool isOffered(const IAP_INFO& product) {

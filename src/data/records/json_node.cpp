@@ -4,6 +4,8 @@
 #include <charconv>
 
 #include "data/records/converted.h"
+#include "data/records/received_json.h"
+#include "engine/log.h"
 
 namespace data {
 
@@ -16,7 +18,7 @@ int32_t narrowed(int64_t value) { return std::in_range<int32_t>(value) ? static_
 int32_t toInt(std::string_view text) { return narrowed(integer(text).value_or(0)); }
 
 JsonNode JsonNode::operator[](std::string_view key) const {
-  if (!exists()) return {};
+  if (!exists() || isNothing(*value_)) return {};
   if (!value_->is_object()) throw JsonError("no object around \"" + std::string(key) + "\"");
   const boost::json::value* found = value_->get_object().if_contains(key);
   return found ? JsonNode(*found) : JsonNode();
@@ -46,16 +48,26 @@ bool JsonNode::toBool() const {
 
 std::string JsonNode::toText() const {
   if (!exists() || value_->is_structured()) return {};
-  if (value_->is_string()) return std::string(value_->get_string());
+  if (value_->is_string()) return repairedUtf8(value_->get_string());
   if (!value_->is_double()) return boost::json::serialize(*value_);
   char digits[32];
   return {digits, std::to_chars(digits, std::end(digits), value_->get_double()).ptr};
 }
 
+// What stands between objects and is none itself would read as an empty record, so it is left out, as is a
+// list of nothing but nulls.
 std::vector<JsonNode> JsonNode::elements() const {
-  if (!exists()) return {};
+  if (!exists() || isNothing(*value_)) return {};
   if (!value_->is_array()) throw JsonError("a list is something else");
-  return {value_->get_array().begin(), value_->get_array().end()};
+  const boost::json::array& all = value_->get_array();
+  std::vector<JsonNode> nodes(all.begin(), all.end());
+  const auto isObject = [](const boost::json::value& value) { return value.is_object(); };
+  const ptrdiff_t objects = std::ranges::count_if(all, isObject);
+  if (objects == std::ssize(all)) return nodes;
+  if (objects == 0) return std::ranges::all_of(nodes, &JsonNode::isNull) ? std::vector<JsonNode>() : nodes;
+  std::erase_if(nodes, [&](const JsonNode& node) { return !isObject(*node.value_); });
+  engine::logWarning(std::to_string(std::ssize(all) - objects) + " entries of a list are no objects");
+  return nodes;
 }
 
 }  // namespace data

@@ -4,6 +4,9 @@
 
 #include <boost/json/parse.hpp>
 
+#include "data/records/received_json.h"
+#include "engine/log.h"
+
 namespace {
 
 TEST(JsonNode, ReadsAValueInTheWayOfTheFieldsType) {
@@ -49,6 +52,49 @@ TEST(JsonNode, ReadsAValueInTheWayOfTheFieldsType) {
   EXPECT_EQ(missing.toText(), "");
   EXPECT_TRUE(missing.elements().empty());
   EXPECT_FALSE(missing["further"].exists());
+}
+
+struct Named {
+  std::string name;
+  void ParseJson(data::JsonNode node) { node.read("name", name); }
+};
+
+TEST(JsonNode, AnOddEntryCostsNoOther) {
+  std::vector<std::string> log;
+  const int listener = engine::addLogListener([&](const auto& entry) { log.push_back(entry.text); });
+  const auto all = data::parsedJson("\xEF\xBB\xBF{\"all\":[{\"name\":\"a\xFF\"},null,7,{\"name\":17}]}");
+  std::vector<Named> read;
+  data::JsonNode(all).read("all", read);
+  ASSERT_EQ(read.size(), 2u);
+  EXPECT_EQ(read[0].name, "a\uFFFD");
+  EXPECT_EQ(read[1].name, "17");
+
+  int seen = 0;
+  data::each(data::JsonNode(all)["all"], [&](data::JsonNode node) {
+    if (node["name"].toInt() != 17) throw data::JsonError("it is not 17");
+    ++seen;
+  });
+  EXPECT_EQ(seen, 1);
+  engine::deliverLog();
+  engine::removeLogListener(listener);
+  EXPECT_EQ(log, (std::vector<std::string>{"2 entries of a list are no objects",
+                                           "2 entries of a list are no objects",
+                                           "1 entries of a list could not be read: it is not 17"}));
+}
+
+TEST(JsonNode, WhatIsEmptyStandsForAnEmptyListOrRecord) {
+  for (const char* text : {"null", "false", R"("")", "[]", "{}"}) {
+    SCOPED_TRACE(text);
+    const boost::json::value value = boost::json::parse(text);
+    EXPECT_TRUE(data::JsonNode(value).elements().empty());
+    EXPECT_FALSE(data::JsonNode(value)["name"].exists());
+  }
+  for (const char* text : {"7", R"("none")"}) {
+    const boost::json::value value = boost::json::parse(text);
+    EXPECT_THROW(data::JsonNode(value).elements(), data::JsonError) << text;
+    EXPECT_THROW((void)data::JsonNode(value)["name"], data::JsonError) << text;
+  }
+  EXPECT_TRUE(data::parsedJson("<html>").is_null());
 }
 
 }  // namespace

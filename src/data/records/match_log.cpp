@@ -1,9 +1,8 @@
 #include "data/records/match_log.h"
 
-#include <boost/json/parse.hpp>
-
 #include "data/records/define.h"
 #include "data/records/names.h"
+#include "data/records/received_json.h"
 #include "engine/log.h"
 
 namespace {
@@ -113,14 +112,15 @@ std::vector<GameRecordHistory> readMatchLog(const std::vector<std::string>& entr
     return a.room.roomStartTime > b.room.roomStartTime;
   };
   std::vector<GameRecordHistory> matches;
-  for (const std::string& entry : entries) {
-    engine::guarded("match log", [&] {
-      boost::json::value match = boost::json::parse(entry);
+  data::Entries all;
+  for (const std::string& entry : entries)
+    all([&] {
+      boost::json::value match = data::parsedJson(entry);
+      if (!match.is_object()) throw data::JsonError("a match of the log is no object");
       data::makeNamesPlain(match);
       GameRecordHistory history;
       history.ParseJson(match);
       matches.insert(std::upper_bound(matches.begin(), matches.end(), history, isNewer), std::move(history));
     });
-  }
   return matches;
 }

@@ -7,9 +7,6 @@
 namespace {
 
 TEST(MatchLog, PutsTheNewestFirstAndLeavesOutWhatCannotBeRead) {
-  expectError("match log: incomplete JSON");
-  expectError("match log: syntax error");
-  expectError("match log: no object");
   const auto matches = readMatchLog({
       R"({"room": {"mapId": 1, "roomStartTime": 300}})",  // a number where a text belongs
       R"({"room": {"mapId": 2, "roomStartTime": "100"}})",

@@ -5,6 +5,7 @@
 #include <boost/json.hpp>
 
 #include "data/records/define.h"
+#include "data/records/received_json.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
@@ -29,12 +30,6 @@ int32_t typeOf(data::JsonNode node) {
   const bool isNumber = !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
   if (!isNumber) throw data::JsonError("no type of mission is called \"" + text + '"');
   return data::toInt(text);
-}
-
-// What a mission lacks may also be sent as null; it must not cost all the others.
-data::JsonNode partOf(data::JsonNode node, std::string_view name) {
-  const data::JsonNode part = node[name];
-  return part.isNull() ? data::JsonNode() : part;
 }
 
 REWARD_ITEM_INFO rewardOf(data::JsonNode node, std::string_view type, std::string_view id,
@@ -80,7 +75,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
     node.read("full_end_time", full_end_time);
   }
   reward = node["reward_type"].exists() ? rewardOf(node, "reward_type", "reward_info", "reward_value")
-                                        : rewardOf(partOf(node, "reward"), "type", "info", "value");
+                                        : rewardOf(node["reward"], "type", "info", "value");
   node.read("mission_title", mission_title);
   node.read("mission_desc", mission_desc);
   node.read("mission_category", mission_category);
@@ -91,7 +86,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   node.read("end_time", end_time_);
   node.read("start_second", start_second);
   node.read("end_second", end_second);
-  achieve.ParseJson(partOf(node, "achieve"));
+  achieve.ParseJson(node["achieve"]);
   node.read("short_cut", short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
     optionValue_sender_megaphone = option.toInt();
@@ -114,12 +109,12 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists()) itemMissionTriggerSeq = trigger.toInt();
 
   const auto readParts = [&](std::string_view name) {
-    for (const data::JsonNode element : partOf(node, name).elements()) {
+    data::each(node[name], [this](data::JsonNode element) {
       auto part = std::make_shared<MissionInfo>();
       part->ParseJson(element);
       if (mission_type == Type::MT_PURCHASE_MAIN) part->mainSeq = mission_seq, part->days = days;
       missions.push_back(std::move(part));
-    }
+    });
   };
   switch (mission_type) {
     case Type::MT_PERIOD_MAIN:

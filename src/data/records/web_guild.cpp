@@ -1,6 +1,7 @@
 #include "data/records/web_guild.h"
 
 #include "data/records/names.h"
+#include "data/records/received_json.h"
 #include "data/records/web_user.h"
 
 void GuildInfo::ParseJson(data::JsonNode node) {
@@ -28,8 +29,8 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   for (std::string* text : {&notice, &about})
     if (*text == "null") text->clear();
   skin_id_list.clear();
-  for (const data::JsonNode skin : node["skin_id_list"].elements())
-    skin.read("skin_id", skin_id_list.emplace_back());
+  data::each(node["skin_id_list"],
+             [this](data::JsonNode skin) { skin.read("skin_id", skin_id_list.emplace_back()); });
 }
 
 void GuildUserInfo::ParseJson(data::JsonNode node) {

@@ -1,6 +1,7 @@
 #include "data/records/web_mall.h"
 
 #include "data/records/converted.h"
+#include "data/records/received_json.h"
 
 void MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("seq", seq);
@@ -98,14 +99,14 @@ void PopupOffer::read(data::JsonNode node) {
   node.read("inapp_code_google", inapp_code_google);
   node.read("inapp_code_apple", inapp_code_apple);
   node.read("inapp_code_one_market", inapp_code_one_market);
-  for (data::JsonNode item : node["rewardItem"].elements()) {
+  data::each(node["rewardItem"], [this](data::JsonNode item) {
     REWARD_ITEM_INFO& reward = rewardList.emplace_back();
     item.read("rewardItemType", reward.reward_ItemType);
     item.read("rewardItemInfo", reward.reward_iteminfoID);
     item.read("rewardItemInfoValue", reward.reward_iteminfo_value);
     reward.nameIndex = data::Text<32>::cut(item["mailNameStringIndex"].toText());
     reward.messageIndex = data::Text<32>::cut(item["mailMsgStringIndex"].toText());
-  }
+  });
   node.read("priceTier", priceTier);
   node.read("beforePriceTier", beforePriceTier);
   node.read("probOpenID_ko", probOpenID_ko);

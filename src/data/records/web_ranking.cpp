@@ -1,5 +1,7 @@
 #include "data/records/web_ranking.h"
 
+#include "data/records/received_json.h"
+
 void WeekMyInfo::ParseJson(data::JsonNode node) {
   if (!node.exists() || node.isNull()) return;
   rankParsed = true;
@@ -19,11 +21,11 @@ void SeasonRankInfo::ParseJson(data::JsonNode node) {
   node.read("rankType", rankType);
   node.read("updateHour", updateHour);
   if (data::JsonNode mine = node["myRankInfo"]; mine.isArray()) {
-    for (data::JsonNode standing : mine.elements()) {
+    data::each(mine, [this](data::JsonNode standing) {
       const int32_t type = standing["rank_type"].toInt();
       if (type < 1 || type > std::ssize(myInfo)) throw data::JsonError("rank_type " + std::to_string(type));
       myInfo[type - 1] = {true, standing["ranking"].toInt(), standing["score"].toLong()};
-    }
+    });
   } else {
     myInfo = {};
   }

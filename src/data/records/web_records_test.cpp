@@ -32,7 +32,7 @@ TEST(WebRecords, ReadAPlayer) {
   EXPECT_EQ(user.user_notes[0].m_idx, 3);
   EXPECT_TRUE(user.user_notes[0].m_got_reward);
 
-  EXPECT_THROW(parsed<UserInfo>("[]"), data::JsonError);
+  EXPECT_THROW(parsed<UserInfo>("7"), data::JsonError);
   EXPECT_THROW(parsed<UserInfo>(R"({"noteList": 1})"), data::JsonError);
   EXPECT_THROW(parsed<UserInfo>(R"({"noteList": [1]})"), data::JsonError);
 }
@@ -46,7 +46,8 @@ TEST(WebRecords, ReadTheOwnersStandingsByRankType) {
   EXPECT_EQ(info.myInfo[1].rankpoint, 100);
   ASSERT_EQ(info.lstUserInfo.size(), 2u);
   EXPECT_EQ(info.lstUserInfo[1].rank, 2);
-  EXPECT_THROW(parsed<SeasonRankInfo>(R"({"myRankInfo": [{"rank_type": 4}]})"), data::JsonError);
+  const auto odd = parsed<SeasonRankInfo>(R"({"myRankInfo": [{"rank_type": 4}, {"rank_type": 1}]})");
+  EXPECT_TRUE(odd.myInfo[0].rankParsed);
   EXPECT_FALSE(parsed<SeasonRankInfo>(R"({"myRankInfo": null})").myInfo[1].rankParsed);
 }
 

@@ -1,11 +1,12 @@
 #include "data/records/web_survey.h"
 
 #include "core/dates.h"
+#include "data/records/received_json.h"
 
 void SurveyInfo::ParseJson(data::JsonNode root) {
   _listSurvey.clear();
-  if (data::JsonNode groups = root["surveyList"]; groups.isArray())
-    for (data::JsonNode group : groups.elements()) group.readIfArray("surveys", _listSurvey);
+  if (const data::JsonNode groups = root["surveyList"]; groups.isArray())
+    data::each(groups, [this](data::JsonNode group) { group.readIfArray("surveys", _listSurvey); });
   std::erase_if(_listSurvey, [](const Survey& survey) { return survey._id == -1; });
 }
 

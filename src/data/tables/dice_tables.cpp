@@ -15,8 +15,10 @@ DiceTables::DiceTables()
       _diceEnchantGoldMap(by<&DICE_ENCHANT_GOLD::itemInfoID>),
       _diceEnchantDiceDustMap(by<&DICE_ENCHANT_DICE_DUST::itemInfoID>),
       _diceEffectMap(by<&DICE_EFFECT::itemInfoID>),
-      _mapDicePrefabData(by<&DICE_PREFAB_DATA::itemID>),
-      _diceLevelRewardInfoMap(by<&DICE_LEVEL_REWARD_INFO::level>) {}
+      _mapDicePrefabData(by<&DICE_PREFAB_DATA::itemID>, Repeated::keepsFirst),
+      _diceLevelRewardInfoMap(by<&DICE_LEVEL_REWARD_INFO::level>) {
+  _mapDicePrefabData.readFrom({"Client/Dice_Prefabs", "Client/Dice_Templates"});  // it goes by either name
+}
 
 DiceTables::~DiceTables() = default;
 

@@ -7,8 +7,8 @@
 
 namespace data {
 
-// Appends the rows of one file, up to `most`, and tells whether there is one. A row that cannot be read ends
-// them and is logged.
+// Appends the rows of one file, up to `most`, and tells whether there is one. A row that cannot be read is
+// logged and left out; where rows differ in length, or the file ends within one, it ends them.
 template <class Row>
 bool readRows(std::string_view file, std::vector<Row>& rows, size_t most = -1);
 
@@ -35,9 +35,10 @@ bool readRows(std::string_view file, std::vector<Row>& rows, size_t most) {
   if (!bytes) return false;
   const size_t before = rows.size();
   if constexpr (Row::table.rowSize != 0) rows.reserve(before + bytes->size() / Row::table.rowSize + 1);
-  size_t at = 0;
+  size_t at = 0, number = 0;
   try {
-    while (at < bytes->size() && rows.size() - before < most) {
+    for (; at < bytes->size() && rows.size() - before < most; ++number) {
+      const size_t start = at;
       rows.emplace_back();
       try {
         at = decode(rows.back(), *bytes, at);
@@ -45,11 +46,16 @@ bool readRows(std::string_view file, std::vector<Row>& rows, size_t most) {
         const auto filled = filledUp(std::span(*bytes).subspan(at), file);
         if (filled.empty()) throw;
         at += decode(rows.back(), filled);
+      } catch (const std::exception& error) {
+        if (Row::table.rowSize == 0) throw;
+        rows.pop_back();
+        logRow(file, number, error.what());
+        at = start + Row::table.rowSize;
       }
     }
   } catch (const std::exception& error) {
     rows.pop_back();
-    logRow(file, rows.size() - before, error.what());
+    logRow(file, number, error.what());
   }
   return true;
 }
@@ -77,7 +83,8 @@ template <class Row>
 std::vector<Row>& TableList<Row>::readAll() {
   Kept& kept = held<Kept>(kept_);
   if (!kept.rows.empty()) kept.replaced.push_back(std::exchange(kept.rows, {}));
-  for (const std::string& file : files()) readRows(file, kept.rows, kept.mostOfAFile);
+  for (const std::string& file : files())
+    if (files().size() == 1 || hasTableFile(file)) readRows(file, kept.rows, kept.mostOfAFile);
   if (kept.change) kept.change(kept.rows);
   return kept.rows;
 }

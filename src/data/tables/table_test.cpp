@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/converted.h"
 #include "data/records/row_registry.h"
 #include "data/records/rows_dice.h"
 #include "data/tables/table_reading.h"
@@ -22,6 +23,13 @@ struct Sample {
   int32_t id = 0;
   Text<8> name;
   void fields(auto&& f) { FIELDS(id, name); }
+};
+
+struct Listed {
+  static constexpr Table table{12, "listed"};
+  int32_t id = 0;
+  IntList<8> parts;
+  void fields(auto&& f) { FIELDS(id, parts); }
 };
 
 struct TableTest : testing::Test {
@@ -86,6 +94,25 @@ TEST_F(TableTest, ARowThatIsCutShortEndsItsTable) {
   const TableList<Sample> rows;
   EXPECT_THAT(names(rows), ElementsAre("c", "a"));
   EXPECT_THAT(log, ElementsAre(HasSubstr("sample, row 3")));
+}
+
+TEST_F(TableTest, ARowWithAnOddTextIsLeftOutAlone) {
+  expectError("table listed, row 2");
+  put("listed", {{1, "4;5"}, {2, "4;five"}, {3, ""}});
+  const TableMap<Listed> rows(by<&Listed::id>);
+  EXPECT_EQ(rows.size(), 2u);
+  EXPECT_THAT(*rows.find(1)->parts, ElementsAre(4, 5));
+  EXPECT_TRUE(rows.find(3));
+  EXPECT_EQ(log.size(), 1u);
+}
+
+TEST_F(TableTest, TheDiceModelsGoByEitherName) {
+  tables.put("Client/Dice_Prefabs", "itemID | prefabName[0]", {"7 | SEVEN"});
+  auto rows = tables.files.extract("Client/Dice_Prefabs");
+  rows.key() = "Client/Dice_Templates";
+  tables.files.insert(std::move(rows));
+  EXPECT_EQ(DataManager::get().GetDicePrefab(7)->prefabName[0], "SEVEN");
+  EXPECT_TRUE(log.empty());
 }
 
 TEST_F(TableTest, AFileMayEndWithinItsLastText) {

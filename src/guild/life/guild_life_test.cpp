@@ -418,6 +418,24 @@ TEST_F(GuildChannels, SellTheTicketThatTheRaidNeeds) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
 }
 
+TEST_F(GuildChannels, AskForTheNextRaidUntilThereIsOne) {
+  load(), enterChannels();
+  const auto asked = [this] { return servers().heard<P_CG_GUILD_RAID_SCHEDULE>().size(); };
+  const size_t before = asked();
+  servers().replace([](servers::Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
+    P_GC_GUILD_RAID_SCHEDULE passed;
+    passed.current = schedules().UserGuildRaidSchedule;
+    player.send(passed);
+  });
+  schedules().UserGuildRaidSchedule.endTime = servers().clock.now() + 5;
+  pass(4);
+  EXPECT_EQ(asked(), before);
+  pass(3);
+  EXPECT_EQ(asked(), before + 1);
+  pass(125);
+  EXPECT_EQ(asked(), before + 3);
+}
+
 TEST_F(GuildChannels, WhoIsPutOutOfTheGuildPlaysNoMatchForIt) {
   servers().clock.set(servers::guildWeek(servers()).thisWeekStartTime + hour), restart();
   load(), GuildManager::instance().SendGuildSchedule();

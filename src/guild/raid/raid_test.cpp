@@ -74,6 +74,17 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_MATCH>().at(0).presetId, 2);
 }
 
+TEST_F(GuildRaid, WhateverAnswersTheTeamsTheBossesComeAtOnce) {
+  servers().replace([this](servers::Player& player, const P_CG_GUILD_RAID_EQUIP& request) {
+    record().teams = request._equipInfo;
+    player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());
+  });
+  openEntry(), tap("btn_itemsetting"), tap("deck_2"), tap("btn_setting_save"), tap("btn_ok");
+  tap("btn_preset"), pass(1);
+  EXPECT_TRUE(sees("RaidSlot_01")), picture("raid_bosses_at_once");
+  EXPECT_TRUE(record().teams[1].IsValidate());
+}
+
 TEST_F(GuildRaid, ARefusedStartCanBeTriedAgain) {
   openEntry();
   servers().refuse<P_CG_GUILD_RAID_MATCH>(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);

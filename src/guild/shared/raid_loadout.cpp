@@ -248,13 +248,16 @@ bool Setting::hasUnsentTeams() const {
   return !std::ranges::equal(_tempUserRaidEquipInfo, _cacheUserRaidEquipInfo, isSame);
 }
 
-// Teams that the server has not told of yet must not be replaced by the empty ones shown meanwhile.
+// Teams that the server has not told of yet must not be replaced by the empty ones shown meanwhile. Servers
+// may answer with anything, so they are asked for the teams as well: that is the request whose reply can be
+// awaited.
 net::Sent Setting::SendRaidEquip() {
   if (hasUnsentTeams())
     PopupManager::ShowToastID("preset_alert_05");
   else if (global().UserGuildRaidEquipInfo.empty())
     return {};
-  return NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo);
+  if (!NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo)) return {};
+  return NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO();
 }
 
 // Too few items empty the team that is shown: half a team can't fight. The others keep what they have.

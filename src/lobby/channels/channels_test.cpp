@@ -343,6 +343,27 @@ TEST_F(Channels, ACancelThatTheMatchOvertakesLeavesNoLock) {
   waitUntil([] { return !global().IsLockPacket(); });
 }
 
+TEST_F(Channels, ACancelThatIsNeverAnsweredLeavesThePlayerInTheMatch) {
+  servers().delay<P_CG_AUTO_MATCH>(2), servers().delay<P_CG_LEAVE_MATCH>(servers::Servers::forever);
+  search(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE);
+  NetworkProcess::Send_CG_LEAVE_MATCH();
+  awaitMatch();
+  EXPECT_FALSE(global().IsLockPacket());
+  pass(40);
+  EXPECT_TRUE(net::isConnected());
+  EXPECT_EQ(scene(), SCENE_GAME);
+}
+
+TEST_F(Channels, ASilentServerIsToldOfAndTheGameGoesOn) {
+  servers().delay<P_CG_LEAVE_MATCH>(servers::Servers::forever);
+  go(SCENE_CHANNEL), NetworkProcess::Send_CG_LEAVE_MATCH();
+  pass(29);
+  EXPECT_TRUE(global().IsLockPacket());
+  waitFor("The server did not answer."), pass(0.5), picture("channels_silence"), tap("btn_ok");
+  EXPECT_FALSE(global().IsLockPacket());
+  EXPECT_TRUE(net::isConnected());
+}
+
 // --- a lost connection
 
 struct ChannelsCutOff : Channels {

@@ -115,11 +115,11 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
 // --- the raid
 
 void GUIChannelGuildRaidButton::Initialize() {
-  awaitedEnd_ = -1;
   news_ = {};
   news_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
+  util::StartSingleRoutine(*this, "UpdateGuildRaidInfo", UpdateGuildRaidInfo());
 }
 
 void GUIChannelGuildRaidButton::Refresh() {
@@ -138,14 +138,15 @@ void GUIChannelGuildRaidButton::Refresh() {
     _goBossTime->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
     bossTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
   }
-  // Once for each end and visit: between two seasons the answer names one that has passed.
-  if (std::exchange(awaitedEnd_, raid.endTime) != raid.endTime)
-    util::StartSingleRoutine(*this, "UpdateGuildRaidInfo", UpdateGuildRaidInfo(raid.endTime));
 }
 
-engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo(int64_t end) {
-  co_await serverTime(end);
-  NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
+// Between two seasons the answer names the one that has passed. The next one is asked for again now and then.
+engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo() {
+  constexpr double pause = 60;  // seconds
+  for (;; co_await engine::realSeconds(pause)) {
+    co_await engine::until([] { return now() >= schedules().UserGuildRaidSchedule.endTime; });
+    NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
+  }
 }
 
 void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {

@@ -29,7 +29,7 @@ class GUIChannelGuildRaidButton : public engine::Component {
   void Refresh();
 
  private:
-  engine::Routine UpdateGuildRaidInfo(int64_t end);
+  engine::Routine UpdateGuildRaidInfo();
   void OnButton_btn_guild_raid();
   engine::Routine buyTicket();
 
@@ -39,5 +39,4 @@ class GUIChannelGuildRaidButton : public engine::Component {
   Bound<widget::Label> _lblTicketCount{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
       bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
   engine::Subscriptions news_;  // the player may have been put out of the guild
-  int64_t awaitedEnd_ = -1;  // of the season, at which the next one is asked for
 };

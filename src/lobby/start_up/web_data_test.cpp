@@ -4,6 +4,7 @@
 #include "app/lobby_state.h"
 #include "app/misc_requests.h"
 #include "app/web_data_manager.h"
+#include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "net/messages/lobby.h"
 #include "rules/event_times.h"
@@ -63,6 +64,14 @@ TEST_F(WebData, APromotionEndsTenMinutesEarlyAndOnlyTheNewestLoaderIsTold) {
   EXPECT_TRUE(held().IsPromotionCharacterShowTime());
   pass(10);
   EXPECT_FALSE(held().IsPromotionCharacterShowTime());
+}
+
+TEST_F(WebData, EveryBuildMayAskForOffers) {
+  start();
+  allowError("URL is Invalid");  // such a build has servers of its own
+  BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
+  held().Load({}, true), pass(0.5);
+  EXPECT_FALSE(shows("Not available packet"));
 }
 
 TEST_F(WebData, TheRankersGetTheirNames) {

@@ -1,10 +1,11 @@
 // Asks the deployment's advice service which card to play. Its answer marks the cards from the server's next
 // word on them; without one, the server's own advice does.
-#include <boost/json/parse.hpp>
-
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "data/records/ai_ingame_info.h"
+#include "data/records/converted.h"
+#include "data/records/json_node.h"
+#include "data/records/received_json.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -100,13 +101,12 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
   if (request_.progress() == 0) co_return;
   if (!request_.error().empty()) co_return engine::logError(request_.error());
 
-  boost::system::error_code error;
-  const json::value reply = json::parse(request_.text(), error);
+  const json::value reply = data::parsedJson(request_.text());
   if (!reply.is_object()) co_return;
-  const json::value* const skill = reply.get_object().if_contains("skill");
-  const int32_t id = skill && !skill->is_null() ? skill->to_number<int32_t>(error) : -1;
-  if (error) co_return;
-  advice = id;
+  const data::JsonNode skill = data::JsonNode(reply)["skill"];
+  const auto id = !skill.exists() || skill.isNull() ? -1 : data::integer(skill.toText());
+  if (!id) co_return;
+  advice = static_cast<int32_t>(*id);
   engine::log(request_.text());
 }
 

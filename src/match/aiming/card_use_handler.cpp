@@ -53,11 +53,11 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
   return record;
 }
 
-// The rules on this device name no place.
+// The rules on this device name no place. The place counts, whatever id the answer gives the card.
 bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
   auto& cards = handOf(main, p.playerID).cards;
   const ptrdiff_t place = p.skillIndex == -1 ? std::ranges::find(cards, inUse) - cards.begin() : p.skillIndex;
-  if (place < 0 || place >= std::ssize(cards) || cards[place]->skillId != p.skillId) {
+  if (place < 0 || place >= std::ssize(cards) || (inUse && cards[place] != inUse)) {
     engine::logError("recv use skillcard Error skillid " + std::to_string(p.skillId));
     return false;
   }

@@ -190,6 +190,12 @@ TEST_F(CardInPlay, LeavesTheDiceFreeThoughTheServerPlaysBeforeItsAnswer) {
   EXPECT_FALSE(stage()._diceControl->IsRollBtnLock.get());
 }
 
+TEST_F(CardInPlay, GoesByItsPlaceWhateverIdTheAnswerGivesIt) {
+  use(2);
+  play("USE_SKILLCARD playerID=1 skillIndex=2 skillId=4 targetBlockID=-1\nwait 0.5");
+  EXPECT_THAT(seen(), ElementsAre(4, 6));
+}
+
 TEST_F(CardInPlay, AnAnswerThatFitsNoCardOfTheHandLeavesItAlone) {
   use(2);
   play(

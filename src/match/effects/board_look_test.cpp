@@ -171,6 +171,21 @@ TEST_F(BoardLook, AResortGrowsWithAVisitOnlyWhenThePieceIsThere) {
   EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, 3);
 }
 
+TEST_F(BoardLook, ATeamWithAllResortsOfThePiratesSeesTheLastTreasure) {
+  begin("room seats=4 mapID=101 playType=" +
+        std::to_string(int{Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4_PRO}));
+  for (int32_t grade = 1; const int32_t id : {3, 9, 15, 21})
+    play("GET_BLOCK playerID=1 blockID=" + std::to_string(id) + " grade=" + std::to_string(grade++) +
+         "\nwait 1");
+  pass(2), picture("pirates_last_treasure");
+  for (const int32_t id : {3, 9, 15, 21}) {
+    EXPECT_EQ(block(id).Grade(), 4);
+    const auto resort = stage().GetRegion(id);
+    EXPECT_TRUE(resort->findDeep("level_4")->activeInHierarchy());
+    EXPECT_TRUE(resort->findDeep("eff_treasure_2")->activeInHierarchy());
+  }
+}
+
 TEST_F(BoardLook, WhatStandsOnABlockStirsWhenItMovesAPiece) {
   begin("room seats=2");
   struct Case {

@@ -66,11 +66,18 @@ void addItems(Request& request, int32_t playType) {
   addGuildItems(request, !isTournament(playType));
 }
 
-// The notice lifts the overlay, unless the match has overtaken it. A server that owes it too long ends in the
-// disconnect popup.
+engine::Routine hearNotice(net::Sent sent, std::shared_ptr<bool> hasCome) {
+  *hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
+}
+
+// The notice lifts the overlay. A match that has formed meanwhile may come without one.
 engine::Routine awaitNotice(net::Sent sent) {
-  const bool hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
-  if (!hasCome || global().currentScene == GameGlobal::SCENE::SCENE_GAME) PopupManager::HideWaitLockPacket();
+  const auto isInMatch = [] { return global().currentScene == GameGlobal::SCENE::SCENE_GAME; };
+  const auto hasCome = std::make_shared<bool>();
+  const engine::RoutineHandle notice = engine::startFree(hearNotice(sent, hasCome), "hearNotice");
+  co_await engine::until([&] { return notice.done() || isInMatch(); });
+  notice.end();
+  if (!*hasCome || isInMatch()) PopupManager::HideWaitLockPacket();
 }
 
 // The room is left by now, so no notice will come to take the overlay away.

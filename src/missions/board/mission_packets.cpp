@@ -1,5 +1,7 @@
 #include "missions/board/mission_packets.h"
 
+#include "data/records/received_json.h"
+
 namespace {
 
 template <class ReplyClass>
@@ -16,12 +18,12 @@ web::Sent<Reply> ask(SendType::Type name, web::Finished<Reply> finishCb) {
 }  // namespace
 
 void PacketReceiveMissionList::take(data::JsonNode list, bool withoutSeqToo) {
-  for (const data::JsonNode element : list.elements()) {
-    if (!withoutSeqToo && !element["mission_seq"].exists()) continue;
+  data::each(list, [&](data::JsonNode element) {
+    if (!withoutSeqToo && !element["mission_seq"].exists()) return;
     auto mission = std::make_shared<MissionInfo>();
     mission->ParseJson(element);
     lstItem.push_back(std::move(mission));
-  }
+  });
 }
 
 void PacketReceiveMissionList::JsonToPacket(data::JsonNode root) {

@@ -84,7 +84,8 @@ void Page::UpdateProgress() {
   }
 }
 
-// The steps light up by themselves, and a new day closes the guide.
+// The steps light up by themselves, and a new day closes the guide. A step that the day's end comes before is
+// no longer announced.
 engine::Routine Page::watch() {
   currentProgress = connectReward().reached();
   UpdateProgress();
@@ -94,12 +95,13 @@ engine::Routine Page::watch() {
       SoundManager::PlayEffect("FX_Goods_Equip");
       UpdateProgress();
     }
-    const int64_t left = connectReward().untilNext();
-    const int64_t untilReset = connectReward().info.nextResetTime - TimeManager::GetCurrntUTCTime();
+    const int64_t left = connectReward().untilNext(), reset = connectReward().info.nextResetTime;
+    const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrntUTCTime());
+    const bool comesToday = left > 0 && (reset < 1 || left < untilReset);
     _remainTImeTitleLabel->setText(
-        text::of(left > 0 ? "Access_time_reward_timeleft" : "Access_time_reward_end"));
-    time_->setText(Countdown::daysOrClock(std::max<int64_t>(0, left > 0 ? left : untilReset)));
-    if (left < 1 && untilReset < 1) {
+        text::of(comesToday ? "Access_time_reward_timeleft" : "Access_time_reward_end"));
+    time_->setText(Countdown::daysOrClock(comesToday ? left : untilReset));
+    if (reset > 0 && untilReset < 1) {
       PopupManager::ShowToastID("time_reward_check_end");
       guide().Close();
       co_return;

@@ -18,6 +18,7 @@
 #include "servers/servers.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "text/text_of.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "ui/texture_manager.h"
@@ -277,6 +278,18 @@ TEST_F(EventGuide, StayingConnectedPaysStepByStep) {
   EXPECT_FALSE(sees("check"));
   pass(900);
   EXPECT_TRUE(sees("check"));
+}
+
+TEST_F(EventGuide, TheDaysEndClosesItWhateverIsAhead) {
+  servers().replace([](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD_INFO&) {
+    P_GC_USER_CONNECT_KEEP_REWARD_INFO reply;
+    reply.info.accumulateSecond = 60, reply.info.nextResetTime = player.servers.clock.now() + 20;
+    player.send(reply);
+  });
+  openAt(Kind::CONNECT_REWARD), picture("connect_day_ends");
+  EXPECT_TRUE(shows("New rewards in")) << "the next step would come too late";
+  waitFor(text::of("time_reward_check_end"), 30), pass(1);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(EventGuide, ARefusedRewardCanBeTakenLater) {

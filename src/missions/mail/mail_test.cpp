@@ -10,6 +10,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "lobby/gui_lobby.h"
+#include "net/messages/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/offers.h"
 #include "testing/playing.h"
@@ -158,6 +159,22 @@ TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
   waitUntil([] { return mailbox().GetMailDefaultCount() == 9; });
 }
 
+TEST_F(MailPlayed, ASurveyThatIsRefusedGoesAndOneThatIsLostStays) {
+  const auto answer = [this] {
+    openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("survey_sample")}), tap("btn_next");
+    tap(text::of("survey_sample_board_1")), tap("btn_next"), tap(text::of("survey_sample_likes_1"));
+    tap("btn_next"), type("Input", "More dice!"), tap("btn_next"), tap("btn_ok");
+  };
+  servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::WebReply{.status = 500}; });
+  answer(), waitFor("The server did not answer."), tap("btn_ok");
+  EXPECT_EQ(lobbyState()._surveyInfo.size(), 1u);
+  PopupManager::CloseAllPopup(), pass(1);
+
+  servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::failure(-9000); });
+  answer(), waitFor("(-9000)"), picture("survey_refused"), tap("btn_ok");
+  EXPECT_TRUE(lobbyState()._surveyInfo.empty());
+}
+
 TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
   mails().clear(), player().wallet.mileage_value = 2000, restart();
   Saved<std::string>("Shop").set("seen");
@@ -243,6 +260,18 @@ TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
   EXPECT_EQ(mailbox().GetMailDefaultCount(), 496);
   EXPECT_TRUE(mailbox().GetMailDefault(refused));
   EXPECT_TRUE(shows("Gold 4")) << "what has come is shown";
+}
+
+TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
+  waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
+  servers().replace([](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // any reply with such an id does
+    P_GC_RECEIVE_MAIL_SPOINT reply;
+    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
+    player.servers.clock.after(0.2, [&player, reply] { player.send(reply); });
+  });
+  openMail(), takeAll();
+  EXPECT_EQ(mailbox().GetMailDefaultCount(), 0);
 }
 
 TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {

@@ -7,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "engine/world.h"
 #include "items/owned/after_mail.h"
 #include "items/owned/popup_stores.h"
 #include "items/wallet_checks.h"
@@ -193,6 +194,21 @@ const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
   return next;
 }
 
+// Until the mail is gone or refused. Any other message may open the request's lock before its own reply
+// comes.
+engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64_t mailSeq) {
+  using enum net::Sent::Stage;
+  constexpr double patience = 5;  // seconds after the lock has opened
+  const double& now = engine::World::current().time.real;
+  double opened = now;
+  const auto isOver = [&] {
+    const net::Sent::Stage stage = request.state()->stage;
+    if (stage < released) opened = now;
+    return stage == failed || !mailbox().GetMailDefault(mailSeq) || now - opened > patience;
+  };
+  if (request) co_await engine::until(isOver);
+}
+
 engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE state) {
   if (isRunning()) co_return;
   mailbox().RefreshMail();
@@ -204,11 +220,11 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
     while (const USER_MAIL_INFO* next = nextToReceive()) {
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
-      while (request && request.state()->stage < net::Sent::Stage::released) co_await engine::nextFrame();
+      co_await answerTo(request, seq);
       if (!mailbox().GetMailDefault(seq)) continue;
-      refused_.insert(seq);  // the player has been told why; what has come is shown
-      isRefused = true;
-      break;
+      refused_.insert(seq);
+      isRefused = !request || request.state()->stage == net::Sent::Stage::failed;
+      if (isRefused) break;  // the player has been told why; what has come is shown
     }
   }
   OnFinishAllReceive(state, isRefused);

@@ -33,6 +33,7 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   void ShowReceiveToast();
   void open(const MailEntry& entry);
   void OnCheckedBoxItem(bool isUpdate);
+  engine::Task<void> answerTo(net::Sent request, int64_t mailSeq);
   engine::Routine ProcessBtnAll(ALL_RECEIVE_STATE state);
   bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
   const USER_MAIL_INFO* nextToReceive();

@@ -110,8 +110,9 @@ void takeWallet(const WALLET_INFO& now) {
 const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
   take(reply.mailSeq), takeWallet(reply.walletInfo), finish();
 }};
-const net::Store socialPoints{
-    [](const P_GC_RECEIVE_MAIL_SPOINT& reply) { takeWallet(reply.walletInfo), finish(); }};
+const net::Store socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
+  take(reply.mailSeq), takeWallet(reply.walletInfo), finish();
+}};
 
 const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
   const USER_MAIL_INFO mail = take(reply.mailSeq);

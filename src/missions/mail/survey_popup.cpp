@@ -157,15 +157,16 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     return boost::json::serialize(boost::json::object{{"id", arg()._id}, {"listResponse", std::move(list)}});
   }
 
-  // A survey whose answers were lost stays in the mailbox.
+  // A survey whose answers were lost stays in the mailbox. One that the service refuses goes: it would do so
+  // again.
   engine::Routine OnButton_btn_ok() {
     if (std::exchange(_isSending, true)) co_return;
     const int32_t id = arg()._id;
     const auto sent = co_await WebNetworkMgr::SendSurveyResponse(
         {}, GameGlobal::Instance().OwnerInfo.accountSeq, id, answers(), true);
     _isSending = false;
-    if (!sent) co_return;
-    PopupManager::ShowToastID("thax_for_survey");
+    if (!sent.ReceivePacket_) co_return;
+    if (sent) PopupManager::ShowToastID("thax_for_survey");
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     std::erase_if(lobbyState()._surveyInfo,
                   [id](const SurveyInfo::Survey& survey) { return survey._id == id; });

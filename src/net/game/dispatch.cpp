@@ -187,7 +187,11 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     engine::logError(std::string(kind->name) + " " + error.what());
     const auto waits = takeWaitsFor(type);
     if (waits.empty()) return false;
-    NetworkManager::Instance().giveUp(line, ClientScoket::Reason::unreadable);
+    // What a locked request has changed is known only after another login.
+    if (NetworkManager::IsLockedCGPacket(awaited(waits.front()).request.state()->type))
+      NetworkManager::Instance().giveUp(line, ClientScoket::Reason::unreadable);
+    else
+      NetworkManager::waitedInVain();
     for (const engine::Pending& wait : waits) wait.state()->finish();
     return false;
   }
@@ -254,7 +258,7 @@ void failAllWaits() {
 }
 
 bool endHopelessWaits(double overdue) {
-  bool isOwed = false;
+  bool isInVain = false;
   std::vector<engine::Pending> ended;
   std::erase_if(hearing.waits, [&](const Asked& asked) {
     const Sent::State& request = *asked.request.state();
@@ -262,13 +266,13 @@ bool endHopelessWaits(double overdue) {
     if (request.stage != Stage::failed) {
       if (request.leftAt > overdue) return false;
       engine::logWarning(messageName(request.type) + " got no " + messageName(asked.replyType));
-      isOwed |= request.stage == Stage::left && asked.waiter;
+      isInVain |= request.stage == Stage::left && asked.waiter;
     }
     if (asked.waiter) ended.emplace_back(asked.waiter);
     return true;
   });
   for (const engine::Pending& wait : ended) wait.state()->finish();
-  return isOwed;
+  return isInVain;
 }
 
 }  // namespace net

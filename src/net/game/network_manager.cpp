@@ -167,11 +167,11 @@ void NetworkManager::watchTimeOuts() {
   const double overdue = now() - answerTimeOut;
   // Nothing is late while messages wait to be delivered, as after a time in the background.
   const bool mayBeLate = !socket(Line::game).hasMessage();
-  bool isLate = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
+  const bool isInVain = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
   if (!mayBeLate || !IsServerConnected()) return;
-  isLate |= isLocked() && _curLockPacket.state()->leftAt <= overdue;
-  isLate |= (awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue;
-  if (!isLate) return;
+  const bool isLate = (isLocked() && _curLockPacket.state()->leftAt <= overdue) ||
+                      ((awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue);
+  if (!isLate) return isInVain ? waitedInVain() : void();
   engine::logWarning("the game server does not answer" +
                      (isLocked() ? " " + net::messageName(lockType()) : std::string()));
   giveUp(Line::game, ClientScoket::Reason::noAnswer);

@@ -14,6 +14,8 @@
 class NetworkManager : public engine::Component {
  public:
   static constexpr double answerTimeOut = 30;  // seconds of real time
+  // Told when somebody has waited in vain for a reply that no lock depends on. The connection goes on.
+  static inline void (*waitedInVain)() = [] {};
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes
   static bool exists();

@@ -56,15 +56,20 @@ const net::At failed{net::Moment::connectFailed, [](net::Line) {
                        if (outcomes) outcomes->push_back(false);
                      }};
 
+int unanswered = 0;
+
 struct Wire : WireTest {
   Ear& ear = Object::create("ear").add<Ear>();
   std::vector<int64_t> turns;
   std::vector<Reason> ends;
   std::vector<bool> connects;
   std::vector<std::string> answers;
+  void (*toldBefore)() = nullptr;
 
   Wire() {
     outcomes = &connects;
+    unanswered = 0;
+    toldBefore = std::exchange(NetworkManager::waitedInVain, [] { ++unanswered; });
     on<P_GC_GIVE_TURN>(ear, [this](const P_GC_GIVE_TURN& turn) { turns.push_back(turn.toId); });
     on<Release>(ear, [](const Release&) {});
     on<P_GC_ERROR>(ear, [this](const P_GC_ERROR& error) {
@@ -72,7 +77,7 @@ struct Wire : WireTest {
         ends.push_back(Reason(error.errorValue - ClientScoket::firstErrorValue));
     });
   }
-  ~Wire() override { outcomes = nullptr; }
+  ~Wire() override { outcomes = nullptr, NetworkManager::waitedInVain = toldBefore; }
 
   void greeted() {
     connect();
@@ -179,8 +184,7 @@ TEST_F(Wire, GivesUpAConnectAfterTenSeconds) {
 }
 
 TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
-  const std::function<void()> waits[] = {[&] { connect(); }, [&] { greeted(), net::send(Locked()); },
-                                         [&] { greeted(), ask("a", P_CG_USER_INFO()); },
+  const std::function<void()> waits[] = {[&] { connect(); }, [&] { greeted(), ask("a", Locked()); },
                                          [&] { greeted(), wire.expectMessages(true); }};
   for (const auto& begin : waits) {
     begin();
@@ -195,6 +199,28 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
   greeted();
   pass(3600);  // nobody waits
   EXPECT_THAT(ends, IsEmpty());
+}
+
+TEST_F(Wire, AnotherRequestWithoutItsReplyEndsItsOwnWaitOnly) {
+  greeted();
+  ask("a", P_CG_USER_INFO());
+  settle();
+  pass(NetworkManager::answerTimeOut - 1);
+  EXPECT_THAT(answers, IsEmpty());
+  pass(2);
+  EXPECT_THAT(answers, ElementsAre("a none"));
+  EXPECT_EQ(unanswered, 1);
+
+  expectError("P_GC_CHECK_NICKNAME needs");
+  ask("b", P_CG_USER_INFO());
+  settle();
+  const int32_t header[] = {8, Release::ID};
+  server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
+  settle();
+  EXPECT_THAT(answers, ElementsAre("a none", "b none"));
+  EXPECT_EQ(unanswered, 2);
+  EXPECT_THAT(ends, IsEmpty());
+  EXPECT_TRUE(wire.IsServerConnected());
 }
 
 TEST_F(Wire, FindsAnAnswerThatCameWhileTheGameStoodStill) {

@@ -1,6 +1,7 @@
 #include "net/messages/matching.h"
 
 #include "data/records/define.h"
+#include "engine/log.h"
 #include "net/messages/message_registry.h"
 
 std::array<int32_t, 4> P_GC_STORYMODE_GAME_START::aiUsersBySlot() const {
@@ -12,15 +13,14 @@ std::array<int32_t, 4> P_GC_STORYMODE_GAME_START::aiUsersBySlot() const {
   return users;
 }
 
-void P_GC_STORYMODE_GAME_START::assignAiUsers(const std::array<int32_t, 4>& bySlot, size_t at) {
+void P_GC_STORYMODE_GAME_START::assignAiUsers(const std::array<int32_t, 4>& bySlot) {
   mapStoryModeAiUserSeq.clear();
   for (size_t slot = 0; slot < bySlot.size(); ++slot) {
     const int64_t account = userInfo[slot].accountSeq;
     if (account == 0) continue;  // an empty seat
     // Several seats may be without an account.
     if (!mapStoryModeAiUserSeq.emplace(account, bySlot[slot]).second && account != Define::NULL_VALUE)
-      throw data::CodecError(
-          "seats the account " + std::to_string(account) + " twice before offset " + std::to_string(at), at);
+      engine::logWarning("the account " + std::to_string(account) + " has two seats; the first one counts");
   }
 }
 

@@ -362,12 +362,12 @@ struct P_GC_STORYMODE_GAME_START : PACKET_BASE {
     std::array<int32_t, 4> aiUsers = f.reading ? decltype(aiUsers)() : aiUsersBySlot();
     FIELDS(result, userInfo, equipInfo, playInfo, gameRecordInfo, startMoney, gameMoney, multiplyValue,
            aiUsers);
-    if (f.reading) assignAiUsers(aiUsers, f.at() - sizeof aiUsers);
+    if (f.reading) assignAiUsers(aiUsers);
   }
 
  private:
   std::array<int32_t, 4> aiUsersBySlot() const;
-  void assignAiUsers(const std::array<int32_t, 4>& bySlot, size_t at);
+  void assignAiUsers(const std::array<int32_t, 4>& bySlot);
 };
 
 struct P_GC_WAIT_MATCH_TIME : PACKET_BASE {

@@ -250,9 +250,11 @@ TEST(Messages, RefuseCountsAndTextsThatMakeNoSense) {
   refuses(P_GC_CHEAT_COMMAND(), bytesWith<P_GC_CHEAT_COMMAND>({{0, 258}}), "command of 258 bytes");
   refuses(P_GC_SKILLMIX_FEVER_INFO(), bytesWith<P_GC_SKILLMIX_FEVER_INFO>({{0, 2}, {4, 68}, {72, 0}}),
           "no room for 2 periods");
-  refuses(P_GC_SKILLMIX_FEVER_INFO(), bytesWith<P_GC_SKILLMIX_FEVER_INFO>({{0, 2}, {4, 136}, {140, 0}}),
-          "repeats the period 0");
   refuses(P_GC_PLAYBOX_DATA(), bytesWith<P_GC_PLAYBOX_DATA>({{0, 0}}), "");
+
+  P_GC_SKILLMIX_FEVER_INFO repeated;  // the first of two counts
+  repeated.Decoding(bytesWith<P_GC_SKILLMIX_FEVER_INFO>({{0, 2}, {4, 136}, {140, 0}}));
+  EXPECT_EQ(repeated.dicFeverData.size(), 1u);
 
   // Others take a count below 1 for an empty list.
   P_GC_HALL_OF_FAME_REWARD_LIST none;

@@ -1,5 +1,6 @@
 #include "net/messages/skill_cards.h"
 
+#include "engine/log.h"
 #include "net/messages/message_registry.h"
 
 std::string P_GC_SKILLMIX_FEVER_INFO::packed() const {
@@ -16,12 +17,10 @@ void P_GC_SKILLMIX_FEVER_INFO::unpack(std::string_view entries, int32_t count, s
         "has no room for " + std::to_string(count) + " periods at offset " + std::to_string(at), at);
   data::Reader reader({reinterpret_cast<const uint8_t*>(entries.data()), entries.size()});
   for (int32_t i = 0; i < count; ++i) {
-    const size_t start = at + reader.at();
     SKILL_CARD_MIX_FEVER_CONFIG_ITEM item;
     reader(item);
     if (!dicFeverData.emplace(item.seq, item).second)
-      throw data::CodecError(
-          "repeats the period " + std::to_string(item.seq) + " at offset " + std::to_string(start), start);
+      engine::logWarning("the period " + std::to_string(item.seq) + " came twice; the first one counts");
   }
 }
 

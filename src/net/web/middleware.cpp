@@ -1,11 +1,11 @@
 #include "net/web/middleware.h"
 
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 #include <charconv>
 
 #include "core/dates.h"
 #include "data/records/names.h"
+#include "data/records/received_json.h"
 
 namespace middleware {
 
@@ -28,11 +28,17 @@ std::optional<T> digits(std::string_view text) {
 // Long numbers are often sent as texts.
 template <class T>
 T number(const Value& from) {
+  if (from.is_bool()) return from.get_bool();
   boost::json::error_code error;
   const T plain = from.to_number<T>(error);
   if (!error) return plain;
   if (const auto written = from.is_string() ? digits<T>(from.get_string()) : std::nullopt) return *written;
   isNo("number that fits", from);
+}
+
+template <class T>
+void readNumber(const Value& from, T& field) {
+  if (!from.is_null()) field = number<T>(from);
 }
 
 // "02:30" or "02:30:00", perhaps with a fraction.
@@ -44,21 +50,24 @@ std::optional<int32_t> secondsOfDay(std::string_view text) {
 }  // namespace
 
 void JsonReader::read(const Value& from, bool& field) {
-  if (!from.is_bool()) isNo("flag", from);
-  field = from.get_bool();
+  if (from.is_null()) return;
+  const std::string word = data::lowerCase(data::JsonNode(from).toText());
+  if (word != "true" && word != "false" && word != "1" && word != "0") isNo("flag", from);
+  field = word == "true" || word == "1";
 }
 
-void JsonReader::read(const Value& from, int32_t& field) { field = number<int32_t>(from); }
-void JsonReader::read(const Value& from, int64_t& field) { field = number<int64_t>(from); }
-void JsonReader::read(const Value& from, float& field) { field = number<float>(from); }
-void JsonReader::read(const Value& from, double& field) { field = number<double>(from); }
+void JsonReader::read(const Value& from, int32_t& field) { readNumber(from, field); }
+void JsonReader::read(const Value& from, int64_t& field) { readNumber(from, field); }
+void JsonReader::read(const Value& from, float& field) { readNumber(from, field); }
+void JsonReader::read(const Value& from, double& field) { readNumber(from, field); }
 
 void JsonReader::read(const Value& from, std::string& field) {
-  if (!from.is_string() && !from.is_null()) isNo("text", from);
-  field = from.is_null() ? "" : data::repairedUtf8(from.get_string());
+  if (from.is_structured()) isNo("text", from);
+  field = from.is_null() ? "" : data::JsonNode(from).toText();
 }
 
 void JsonReader::read(const Value& from, DateTime& field) {
+  if (from.is_null()) return;
   if (!from.is_string()) isNo("date", from);
   std::string text(from.get_string());
   std::ranges::replace(text, 'T', ' ');
@@ -72,6 +81,7 @@ void JsonReader::read(const Value& from, DateTime& field) {
 }
 
 void JsonReader::read(const Value& from, Duration& field) {
+  if (from.is_null()) return;
   if (!from.is_string()) isNo("duration", from);
   std::string_view text = from.get_string();
   const bool isNegative = text.starts_with('-');
@@ -85,8 +95,10 @@ void JsonReader::read(const Value& from, Duration& field) {
 }
 
 const boost::json::object& JsonReader::objectOf(const Value& from) {
-  if (!from.is_object()) isNo("object", from);
-  return from.get_object();
+  static const boost::json::object none;
+  if (from.is_object()) return from.get_object();
+  if (!data::isNothing(from)) isNo("object", from);
+  return none;
 }
 
 const boost::json::array& JsonReader::arrayOf(const Value& from) {
@@ -100,7 +112,7 @@ int32_t JsonReader::constant(const Value& from, const NamedConstants& constants)
 }
 
 Value parsed(std::string_view text) {
-  Value reply = boost::json::parse(text, {}, {.allow_invalid_utf8 = true});
+  Value reply = data::parsedJson(text);
   data::makeNamesPlain(reply);
   return reply;
 }

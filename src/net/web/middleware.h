@@ -15,6 +15,7 @@
 
 #include <map>
 
+#include "data/records/received_json.h"
 #include "net/web/web_packets.h"
 
 // clang-format off
@@ -87,8 +88,9 @@ class JsonWriter {
   std::string_view names_;
 };
 
-// A key that is missing leaves its field as it is, null empties it, and a value of another kind throws
-// data::JsonError.
+// A key that is missing leaves its field as it is, as null does for a number, a flag or a time; all else is
+// emptied by null. Numbers, flags and texts stand for each other where that has one meaning. What has none
+// throws data::JsonError, which an entry of a list or a map keeps to itself: it is left out.
 class JsonReader {
  public:
   using Value = boost::json::value;
@@ -107,7 +109,7 @@ class JsonReader {
   template <class T>
   static void read(const Value& from, T& field) {
     if constexpr (std::is_enum_v<T>) {
-      field = static_cast<T>(constant(from, constantsOf(field)));
+      if (!from.is_null()) field = static_cast<T>(constant(from, constantsOf(field)));
     } else if (from.is_null()) {
       field = T();
     } else {
@@ -121,15 +123,27 @@ class JsonReader {
   template <class T>
   static void read(const Value& from, std::vector<T>& field) {
     field.clear();
-    if (from.is_null()) return;
-    for (const Value& item : arrayOf(from)) read(item, field.emplace_back());
+    if (data::isNothing(from)) return;
+    data::Entries entries;
+    for (const Value& item : arrayOf(from))
+      entries([&] {
+        T entry{};
+        read(item, entry);
+        field.push_back(std::move(entry));
+      });
   }
   template <NamedConstant Key, class T>
   static void read(const Value& from, std::map<Key, T>& field) {
     field.clear();
-    if (from.is_null()) return;
+    if (data::isNothing(from)) return;
+    data::Entries entries;
     for (const auto& [key, item] : objectOf(from))
-      read(item, field[static_cast<Key>(constant(Value(key), constantsOf(Key())))]);
+      entries([&] {
+        T entry{};
+        const int32_t name = constant(Value(key), constantsOf(Key()));
+        read(item, entry);
+        field[static_cast<Key>(name)] = std::move(entry);
+      });
   }
 
  private:

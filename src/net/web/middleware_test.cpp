@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/received_json.h"
+
 namespace middleware {
 namespace {
 
@@ -32,7 +34,7 @@ struct Everything : rep_base {
 
 Everything read(std::string_view text) {
   Everything message;
-  JsonReader::read(parsed(text), message);
+  JsonReader::read(data::parsedJson(text), message);
   return message;
 }
 
@@ -55,11 +57,29 @@ TEST(Middleware, ReadsEveryKindOfField) {
   EXPECT_FALSE(read(R"({"best":null,"all":null,"times":null})").best);
 }
 
+TEST(Middleware, TakesWhatHasOneMeaning) {
+  const Everything m = read(R"({"big":null,"rate":"0.5","open":1,"best":{"id":true,"name":17},"all":{},
+      "period":null})");
+  EXPECT_EQ(m.big, 1);
+  EXPECT_TRUE(m.open && m.rate == 0.5f);
+  EXPECT_EQ(m.best->id, 1);
+  EXPECT_EQ(m.best->name, "17");
+  EXPECT_TRUE(m.all.empty());
+}
+
+TEST(Middleware, LeavesOddEntriesOut) {
+  const Everything m = read(R"({"all":[{"id":1},{"id":{}},7,{"state":"asleep"},{"id":2}],
+      "times":{"ready":"soon","unheard":"1970-01-01T00:00:05Z","5":"1970-01-01T00:00:07Z"}})");
+  ASSERT_EQ(m.all.size(), 2u);
+  EXPECT_EQ(m.all[1].id, 2);
+  ASSERT_EQ(m.times.size(), 1u);
+  EXPECT_EQ(m.times.at(State::running).seconds, 7);
+}
+
 TEST(Middleware, RefusesValuesOfAnotherKind) {
-  for (const char* text :
-       {R"({"big":{}})", R"({"big":1.5})", R"({"big":null})", R"({"open":1})", R"({"all":{}})",
-        R"({"best":{"id":3000000000}})", R"({"best":{"state":"asleep"}})", R"({"best":7})",
-        R"({"times":{"ready":"soon"}})", R"({"period":"long"})", R"({"period":""})"})
+  for (const char* text : {R"({"big":{}})", R"({"big":1.5})", R"({"open":"perhaps"})", R"({"all":7})",
+                           R"({"best":{"id":3000000000}})", R"({"best":{"state":"asleep"}})", R"({"best":7})",
+                           R"({"period":"long"})", R"({"period":""})"})
     EXPECT_THROW(read(text), data::JsonError) << text;
 }
 

@@ -1,12 +1,12 @@
 #include "net/web/web_network_mgr.h"
 
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 
 #include "core/build_setting.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "data/records/names.h"
+#include "data/records/received_json.h"
 #include "engine/world.h"
 
 namespace web {
@@ -159,14 +159,13 @@ Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   co_await engine::seconds(1);
   if (retired_) co_return;
   const std::string text = make();
-  AnyOutcome outcome = ExtractPacket(pw, boost::json::parse(text), text);
+  AnyOutcome outcome = ExtractPacket(pw, data::parsedJson(text), text);
   outcome.Success_ = outcome.ReceivePacket_ != nullptr;
   pw.FinishCb_(outcome);
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
-  boost::json::error_code error;
-  boost::json::value root = boost::json::parse(received, error, {}, {.allow_invalid_utf8 = true});
+  boost::json::value root = data::parsedJson(received);
   data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
   const bool isList = root.is_array() && pw.SendPacket_.SendType_ == SendType::membership_missions;
@@ -280,9 +279,8 @@ WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText) {
 }
 
 std::string masked(std::string_view replyText) {
-  boost::json::error_code error;
-  boost::json::value root = boost::json::parse(replyText, error, {}, {.allow_invalid_utf8 = true});
-  if (error) return std::to_string(replyText.size()) + " bytes that are no JSON";
+  boost::json::value root = data::parsedJson(replyText);
+  if (root.is_null()) return std::to_string(replyText.size()) + " bytes that are no JSON";
   mask(root);
   return boost::json::serialize(root);
 }

@@ -11,9 +11,9 @@
 void BaseReceivePacket::JsonToPacket(data::JsonNode root) {
   root.read("result", result);
   root.read("isNoShowErrorLog", isNoShowErrorLog);
-  // What is no whole number reads as 0, which would be success.
-  const data::JsonNode code = root["result"];
-  if (result == 0 && code.exists() && !code.isNull() && code.toText() != "0")
+  // What is no whole number reads as 0, which would be success whatever the word.
+  constexpr std::string_view successes[] = {"", "0", "null", "ok", "success", "true"};
+  if (result == 0 && std::ranges::count(successes, data::lowerCase(root["result"].toText())) == 0)
     throw data::JsonError("the result is no code");
 }
 

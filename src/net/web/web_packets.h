@@ -35,15 +35,10 @@ struct RoleSendPacket : BaseSendPacket {
 using BaseLoginSendPacket = RoleSendPacket<ServerType::LoginServer>;
 using BaseFriendSendPacket = RoleSendPacket<ServerType::FriendServer>;
 using BaseGuildSendPacket = RoleSendPacket<ServerType::GuildServer>;
+using BaseBillingSendPacket = RoleSendPacket<ServerType::BillingServer>;
 using BasePromotionSendPacket = RoleSendPacket<ServerType::PromotionServer>;
 using BaseMiscSendPacket = RoleSendPacket<ServerType::MiscServer>;
 using BaseMissionSendPacket = RoleSendPacket<ServerType::MissionServer>;
-
-struct BaseBillingSendPacket : BaseSendPacket {
-  BaseBillingSendPacket(SendType::Type name) : BaseSendPacket(ServerType::BillingServer, name) {
-    DevServerRestricted_ = true;
-  }
-};
 
 struct BaseNuboSendPacket : BaseSendPacket {
   BaseNuboSendPacket(SendType::Type name) : BaseSendPacket(ServerType::NuboServer, name) {}

@@ -260,7 +260,9 @@ TEST_F(WebRequests, NeitherAResetNorAFaultyReceiverLeavesTheOverlay) {
 
 TEST_F(WebRequests, WhatMayNotOrCannotBeSentFailsAtOnce) {
   BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
-  EXPECT_FALSE(web::send(Bare<BaseBillingSendPacket>{SendType::GiveMeInAppItem}).value());
+  Bare<BaseBillingSendPacket> grant{SendType::GiveMeInAppItem};
+  grant.DevServerRestricted_ = true;
+  EXPECT_FALSE(web::send(grant).value());
   waitFor("Not available packet: GiveMeInAppItem");
   EXPECT_FALSE(web::send(SendAllKinds()).value()) << "no address in the deployment, and no error";
   expectError("URL is Invalid!! url:Invalid ServerType:12");

@@ -199,10 +199,11 @@ TEST(PlatformAnswers, OfTheProfileScreenNeverWithdrawByMistake) {
 }
 
 TEST(PlatformAnswers, ThatCannotBeReadFailInsteadOfLeavingTheCallerWaiting) {
-  expectError("RequestFriends cannot be read");
   const auto [result, friends] = answered<std::optional<User::Friends>>(
-      "UserPlugin.RequestFriends", R"({"friends_game":[{"join_date":1}]})", User::RequestFriends);
-  EXPECT_FALSE(result.Success || friends);
+      "UserPlugin.RequestFriends", R"({"friends_game":[{"join_date":1},{"join_date":1,"regdate":"2"}]})",
+      User::RequestFriends);
+  EXPECT_TRUE(result.Success);
+  EXPECT_EQ(friends.value().size(), 1u) << "one without its dates costs no other";
 
   using AndroidPermission::TesslyPermissionResult;
   const auto permission = [](const char* data) {
@@ -343,7 +344,7 @@ TEST(PlatformAnswers, OfNativeEventsKeepComing) {
   EXPECT_EQ(heard, R"({"eventName":"a"}{"eventValue":"2"})");
 }
 
-TEST(PlatformUser, NeedsItsDates) {
+TEST(PlatformUser, IsReadWhateverItLacks) {
   const auto userWith = [](const std::string& more) {
     const std::string dates =
         R"({"user_info":{"userkey":"12345","join_date":"5000000000","quit_date":0,"blocked_date":0})";
@@ -359,8 +360,7 @@ TEST(PlatformUser, NeedsItsDates) {
   EXPECT_TRUE(user.PccInfo && !user.GameGrade && !user.AdInformationPolicy);
   EXPECT_THAT(user.ToString(), testing::ContainsRegex("UserKey=12345.*Devices.*Uid=7.*UserInfoRaw="));
   EXPECT_TRUE(userWith(",\"pcc_info\":{\"name\":\"cut short \xea\xb0\"}"));
-  expectError("local user cannot be read");
-  EXPECT_FALSE(userWith(R"(,"grade":{})"));
+  EXPECT_FALSE(userWith(R"(,"grade":{},"devices":[7])").value().GameGrade);
 }
 
 TEST(PlatformSettings, TakeTheirDefaultsWhereTheFileIsSilent) {

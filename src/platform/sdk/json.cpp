@@ -1,10 +1,10 @@
 #include "platform/sdk/json.h"
 
-#include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 #include <charconv>
 
 #include "data/records/converted.h"
+#include "data/records/received_json.h"
 
 namespace Tessly {
 
@@ -42,8 +42,7 @@ std::optional<int64_t> wholeNumber(std::string_view text) { return data::integer
 Json::Json(boost::json::value value) : value_(std::make_shared<boost::json::value>(std::move(value))) {}
 
 Json Json::parse(std::string_view text) {
-  boost::json::error_code error;
-  boost::json::value value = boost::json::parse(text, error, {}, {.allow_invalid_utf8 = true});
+  boost::json::value value = data::parsedJson(text);
   return value.is_structured() ? Json(std::move(value)) : Json();
 }
 

@@ -10,6 +10,7 @@
 
 #include "core/named_constants.h"
 #include "data/records/json_node.h"
+#include "data/records/received_json.h"
 
 // An enumeration whose constants also travel by name.
 #define TESSLY_ENUM(Name, ...)                     \
@@ -59,7 +60,8 @@ class Json {
   template <class Record>
   std::vector<Record> list() const {
     std::vector<Record> records;
-    for (const Json& element : elements()) records.emplace_back(element);
+    data::Entries entries;
+    for (const Json& element : elements()) entries([&] { records.emplace_back(element); });
     return records;
   }
 

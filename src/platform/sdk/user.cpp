@@ -18,11 +18,10 @@ auto asListFriends(const char* key) {
 }  // namespace
 
 std::optional<TLocalUser> LocalUser() {
-  try {
-    if (const std::string info = plugin.text("GetTesslyLocalUser"); !info.empty()) return TLocalUser(info);
-  } catch (const data::JsonError& error) {
-    engine::logError(std::string("the platform's local user cannot be read: ") + error.what());
-  }
+  const std::string info = plugin.text("GetTesslyLocalUser");
+  if (info.empty()) return std::nullopt;
+  if (TLocalUser user(info); user.UserKey > 0) return user;
+  engine::logError("the platform's local user has no key");
   return std::nullopt;
 }
 

@@ -105,6 +105,20 @@ std::string Friend::ToString() const {
       "ProfileImage", ProfileImage);
 }
 
+namespace {
+
+// What cannot be read of a player's record must not keep the player out.
+template <class Part>
+void readPart(const Json& root, const char* key, std::optional<Part>& part) {
+  try {
+    if (const Json json = root[key]; json.isObject()) part.emplace(json);
+  } catch (const data::JsonError& error) {
+    TLog::Verbose(std::string(key) + " JSON Parse Error : " + error.what());
+  }
+}
+
+}  // namespace
+
 TLocalUser::TLocalUser(std::string info) : UserInfoRaw(std::move(info)) {
   if (TLog::isOn()) TLog::Verbose("TLocalUser info : " + web::masked(UserInfoRaw));
   const Json root = Json::parse(UserInfoRaw), user = root["user_info"];
@@ -115,11 +129,11 @@ TLocalUser::TLocalUser(std::string info) : UserInfoRaw(std::move(info)) {
   ProfileImage = user["profile_img"].text();
   GreetingMessage = user["greeting_msg"].text();
   JoinType = user["join_type"].toInt();
-  JoinDate = user["join_date"].date();
+  JoinDate = user["join_date"].toLong();
   Quit = user["quit"].toInt();
-  QuitDate = user["quit_date"].date();
+  QuitDate = user["quit_date"].toLong();
   Blocked = user["blocked"].toInt();
-  BlockedDate = user["blocked_date"].date();
+  BlockedDate = user["blocked_date"].toLong();
   PolicyAgree = user["policy_agree"].toInt();
   PhoneCert = user["phone_cert"].toInt();
   RealName = user["realname"].text();
@@ -127,15 +141,10 @@ TLocalUser::TLocalUser(std::string info) : UserInfoRaw(std::move(info)) {
   Devices = root["devices"].list<Device>();
   Services = root["services"].list<Service>();
   Games = root["games"].list<Game>();
-  if (root["grade"].isObject()) GameGrade.emplace(root["grade"]);
+  readPart(root, "grade", GameGrade);
   GameUserGradeInfos = root["user_grades"].list<GameUserGradeInfo>();
-  try {
-    if (const Json policy = root["ad_information_policy"]; policy.isObject())
-      AdInformationPolicy.emplace(policy);
-  } catch (const data::JsonError& error) {
-    TLog::Verbose(std::string("adPolicyData JSON Parse Error : ") + error.what());
-  }
-  if (root["pcc_info"].isObject()) PccInfo.emplace(root["pcc_info"]);
+  readPart(root, "ad_information_policy", AdInformationPolicy);
+  readPart(root, "pcc_info", PccInfo);
 }
 
 std::string TLocalUser::ToString() const {

@@ -1,5 +1,5 @@
 // What the platform tells of its users. A date that is no number makes a record unreadable: its constructor
-// throws data::JsonError.
+// throws data::JsonError. Only the player's own record is read whatever it lacks.
 #pragma once
 
 #include "platform/sdk/json.h"

@@ -260,6 +260,7 @@ TEST_F(Notices, ReachThoseWhomTheyConcern) {
                                                  {R"("uid":5,"market":"0")", false},
                                                  {R"("market":"2,5")", false},
                                                  {R"("market":"2,1","EN":1)", true},
+                                                 {R"("market":"1,")", true},
                                                  {R"("market":"0","KO":1)", false},
                                                  {R"("market":"0","KO":2)", true}}) {
     const std::string text = "News no. " + std::to_string(++number);

@@ -1,6 +1,4 @@
 // What the operators tell everybody while the game runs, and that its content has changed.
-#include <boost/json/parse.hpp>
-
 #include "app/bundle_change.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
@@ -10,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
+#include "data/records/received_json.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
 #include "net/web/web_define_url.h"
@@ -50,17 +49,14 @@ bool HasNoticeLangType(data::JsonNode node) {
   return isForAll || isForPlayer;
 }
 
-bool isForMarket(const std::string& market) {
-  constexpr int64_t every = 0, own = 1;
-  std::vector<int64_t> codes;
-  for (size_t at = 0; at <= market.size();) {
-    const size_t end = std::min(market.find(',', at), market.size());
-    const auto code = Tessly::wholeNumber(market.substr(at, end - at));
-    if (!code) throw std::invalid_argument("no market: " + market);
-    codes.push_back(*code);
-    at = end + 1;
-  }
-  return codes.front() == every || std::ranges::count(codes, own) > 0;
+// Codes between commas. Behind the first one, what is no code does no harm.
+bool isForMarket(std::string_view market) {
+  static constexpr int64_t every = 0, own = 1;
+  const std::vector<std::string_view> codes = text::parts(market, ",");
+  const auto first = Tessly::wholeNumber(codes.at(0));
+  if (!first) throw std::invalid_argument("no market: " + std::string(market));
+  return first == every ||
+         std::ranges::any_of(codes, [](std::string_view code) { return Tessly::wholeNumber(code) == own; });
 }
 
 // "utc|2026-06-17 12:00:00" or "local|12:00": only the time of day is told.
@@ -153,7 +149,8 @@ const net::Store OnNoticeChat{[](const P_GC_NOTICE_CHAT& notice) {
   const std::string jsonString = notice.chatData.c_str();
   MLog::Log(jsonString);
   try {
-    const boost::json::value root = boost::json::parse(jsonString);
+    const boost::json::value root = data::parsedJson(jsonString);
+    if (!root.is_object()) throw data::JsonError("no object");
     read(root);
   } catch (const std::exception& ex) {
     MLog::LogError(text::format("OnNoticeChat Exception: ex:{0}, jsonString:{1}", ex.what(), jsonString));

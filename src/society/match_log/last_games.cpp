@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "data/records/match_log.h"
+#include "data/records/received_json.h"
 #include "net/web/web_network_mgr.h"
 #include "ui/popup_manager.h"
 
@@ -10,8 +11,8 @@ namespace {
 struct ReceiveGameRecordList : BaseFriendReceivePacket {
   void JsonToPacket(data::JsonNode root) override {
     BaseFriendReceivePacket::JsonToPacket(root);
-    for (const data::JsonNode entry : root["lstGameRecord"].elements())
-      records.push_back(entry["recordStr"].toText());
+    data::each(root["lstGameRecord"],
+               [this](data::JsonNode entry) { records.push_back(entry["recordStr"].toText()); });
   }
   std::vector<std::string> records;
 };

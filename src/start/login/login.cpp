@@ -1,11 +1,11 @@
 #include "start/login/login.h"
 
-#include <boost/json/parse.hpp>
-#include <charconv>
-
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "data/records/converted.h"
+#include "data/records/json_node.h"
+#include "data/records/received_json.h"
 #include "engine/world.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_network_mgr.h"
@@ -15,20 +15,18 @@ using Stage = LoginState::Stage;
 
 namespace {
 
-std::string textAt(const boost::json::object& reply, std::string_view name) {
-  const boost::json::value* value = reply.if_contains(name);
-  if (value && value->is_string()) return std::string(value->get_string());
-  return value && value->is_int64() ? std::to_string(value->get_int64()) : "";
+std::string textAt(data::JsonNode reply, std::string_view name) {
+  const data::JsonNode value = reply[name];
+  return value.isNull() ? "" : value.toText();
 }
 
 // The service writes some numbers as texts.
-template <class Number>
-std::optional<Number> numberAt(const boost::json::object& reply, std::string_view name) {
-  const std::string text = textAt(reply, name);
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
+std::optional<int64_t> numberAt(data::JsonNode reply, std::string_view name) {
+  return data::integer(textAt(reply, name));
+}
+std::optional<int32_t> smallNumberAt(data::JsonNode reply, std::string_view name) {
+  const auto number = numberAt(reply, name);
+  return number && std::in_range<int32_t>(*number) ? std::optional(int32_t(*number)) : std::nullopt;
 }
 
 LoginResult failure(LoginResult::Outcome outcome, int32_t lastError, const std::string& why,
@@ -46,17 +44,16 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
   if (!transfer.error().empty())
     return failure(LoginResult::transferFailed, 19, "LoginProcessData Error:" + transfer.error());
 
-  boost::system::error_code noJson;
-  const boost::json::value body = boost::json::parse(transfer.text(), noJson);
-  const boost::json::object reply = body.is_object() ? body.get_object() : boost::json::object();
-  const auto result = numberAt<int32_t>(reply, "result");
+  const boost::json::value body = data::parsedJson(transfer.text());
+  const data::JsonNode reply = body.is_object() ? data::JsonNode(body) : data::JsonNode();
+  const auto result = smallNumberAt(reply, "result");
   MLog::Log("Received Data:" + textAt(reply, "result"));
   if (result != 0)
     return failure(LoginResult::refused, 20, "LoginProcessData Result Fail.", result.value_or(0));
 
-  const auto account = numberAt<int64_t>(reply, "account_seq");
-  const auto port = numberAt<int32_t>(reply, "port"), checkSum = numberAt<int32_t>(reply, "checksum");
-  if (!account || !port || !checkSum || !reply.contains("ip"))
+  const auto account = numberAt(reply, "account_seq");
+  const auto port = smallNumberAt(reply, "port");
+  if (!account || !port || !reply["checksum"].exists() || !reply["ip"].exists())
     return failure(LoginResult::incomplete, 21, "LoginProcessData Not Enough Args.");
 
   GameGlobal& global = GameGlobal::Instance();
@@ -64,12 +61,12 @@ std::optional<LoginResult> readReply(const engine::Transfer& transfer, const Log
   global.ip = textAt(reply, "ip");
   global.port = *port;
   LoginState& login = loginState();
-  login.checkSum = *checkSum;
+  // Only the game server knows what it means, so it gets the same 32 bits back.
+  login.checkSum = static_cast<int32_t>(numberAt(reply, "checksum").value_or(0));
   login.RealName = textAt(reply, "realName");
   login.ServiceType = textAt(reply, "serviceType");
-  login.LoginAge = numberAt<int32_t>(reply, "age").value_or(0);
-  if (const auto birthday = numberAt<int64_t>(reply, "birthday"))
-    login.BirthDay = request.isGuest ? -1 : *birthday;
+  login.LoginAge = smallNumberAt(reply, "age").value_or(0);
+  if (const auto birthday = numberAt(reply, "birthday")) login.BirthDay = request.isGuest ? -1 : *birthday;
   return std::nullopt;
 }
 

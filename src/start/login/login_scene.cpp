@@ -222,14 +222,22 @@ Task<bool> LoginSceneMessage::CheckUrgentNotice() {
 }
 
 Routine LoginSceneMessage::LoginProcessData(int retriesLeft) {
-  for (;; --retriesLeft) {
+  constexpr double pause = 5, longest = 60;  // seconds for which "ask again" is taken at its word
+  const double& now = engine::World::current().time.real;
+  const double start = now;
+  for (;;) {
     co_await TesslyBillingController::GetPromoCode();  // the login goes on whatever comes of it
     const LoginResult result = co_await logIn(requestOfPlatformUser());
     if (result) co_return;
     const int32_t code = result.result;
+    if (code == askAgain && now - start < longest) {
+      PopupManager::ShowToastID("login_busy");
+      co_await engine::realSeconds(pause);
+      continue;
+    }
     if (code == regionBlocked) PopupManager::ShowToastID("TESSLY_ERROR_CN_BLOCKED_LOGIN_FAILED");
     const bool startsOver = code == signInAgain || code == tokenRefused || code == regionBlocked;
-    if (retriesLeft == 0 || (!startsOver && code != askAgain)) co_return tellFailure(result);
+    if (!startsOver || retriesLeft-- == 0) co_return tellFailure(result);
     if (startsOver && !(co_await CheckAssetBundleVersion() && co_await TesslyLogin())) co_return offerLogin();
   }
 }

@@ -145,8 +145,11 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
     int32_t result;
     const char *text, *button;
     size_t requests = 1;
-  } cases[] = {{-2, "is blocked", "Support"}, {-77, "10020", "OK"},      {-4, "10020", "OK", 4},
-               {-1011, "10020", "OK", 4},     {-1012, "10020", "OK", 4}, {-3, "being closed", "Restore"}};
+  } cases[] = {{-2, "is blocked", "Support"},
+               {-77, "10020", "OK"},
+               {-1011, "10020", "OK", 4},
+               {-1012, "10020", "OK", 4},
+               {-3, "being closed", "Restore"}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.result);
     const size_t before = servers().heard(loginPath).size();
@@ -159,6 +162,21 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
   waitFor("Your account is back"), tap("OK");
   servers().restore();
   play();
+}
+
+TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
+  refuseWith(-4);
+  tap("Play"), pass(1), picture("title_busy");
+  EXPECT_TRUE(shows("We keep trying"));
+  pass(40);
+  EXPECT_GE(servers().heard(loginPath).size(), 8u);
+  pass(15);
+  EXPECT_EQ(popups(), 0);
+  waitFor("10020"), tap("OK");
+
+  tap("Play"), pass(20);
+  servers().restore();
+  arrive();
 }
 
 TEST_F(Title, TheButtonWorksAgainWhateverThePlatformAnswers) {

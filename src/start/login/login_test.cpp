@@ -136,6 +136,19 @@ TEST_F(Login, SaysWhyTheLoginServerLetsNobodyIn) {
   EXPECT_EQ(attempt(), LoginResult::inLobby);
 }
 
+TEST_F(Login, WhatIsOddInTheReplyKeepsNobodyOut) {
+  const servers::Player& player = servers.signIn("a token&more");
+  const std::string checksum = std::to_string(static_cast<uint32_t>(player.checkSum)),
+                    port = std::to_string(servers.port(servers::Service::game));
+  servers.replace(path, [&](const WebRequest&) {
+    return servers::WebReply{.body = R"({"result":"0","account_seq":)" + std::to_string(player.id) +
+                                     R"(,"ip":"127.0.0.1","port":)" + port + R"(.0,"checksum":)" + checksum +
+                                     ",\"realName\":\"\xC3(\",\"age\":null}"};
+  });
+  EXPECT_EQ(attempt(), LoginResult::inLobby);
+  EXPECT_EQ(loginState().RealName, "\uFFFD(");
+}
+
 TEST_F(Login, AGameServerThatStallsEndsInTheDisconnectPopup) {
   const auto silent = [&]<class Request>(Request) { servers.replace([](Connection&, const Request&) {}); };
   const std::pair<std::function<void()>, std::function<bool()>> stalls[] = {

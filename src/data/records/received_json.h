@@ -1,0 +1,43 @@
+// JSON as others send it: what is odd in it must not cost the player the rest.
+//
+//   data::each(root["missions"], [&](data::JsonNode node) { missions.push_back(missionOf(node)); });
+#pragma once
+
+#include "data/records/json_node.h"
+
+namespace data {
+
+// Null for what is no JSON. A byte-order mark and letters that are no UTF-8 do no harm.
+boost::json::value parsedJson(std::string_view text);
+
+// null, false, "", [] and {}: services write each of them for a list or a record that they have not.
+bool isNothing(const boost::json::value& value);
+
+// Reads entries one by one, and says in one line of the log how many were left out.
+class Entries {
+ public:
+  ~Entries();
+  template <class Read>
+  void operator()(Read&& read) {
+    try {
+      read();
+    } catch (const JsonError& error) {
+      leaveOut(error.what());
+    }
+  }
+
+ private:
+  void leaveOut(const char* why);
+
+  int leftOut_ = 0;
+  std::string why_;  // of the first
+};
+
+// Hands on each entry of a list of objects.
+template <class Read>
+void each(JsonNode list, Read&& read) {
+  Entries entries;
+  for (const JsonNode node : list.elements()) entries([&] { read(node); });
+}
+
+}  // namespace data

@@ -33,7 +33,7 @@ TEST(WebRecords, ReadAPlayer) {
   EXPECT_TRUE(user.user_notes[0].m_got_reward);
 
   EXPECT_THROW(parsed<UserInfo>("7"), data::JsonError);
-  EXPECT_THROW(parsed<UserInfo>(R"({"noteList": 1})"), data::JsonError);
+  EXPECT_EQ(parsed<UserInfo>(R"({"userkey": 7, "noteList": 1})").userkey(), 7);
   EXPECT_THROW(parsed<UserInfo>(R"({"noteList": [1]})"), data::JsonError);
 }
 

@@ -40,7 +40,7 @@ void UserInfo::ParseJson(data::JsonNode node) {
   node.read("detail_info_type", detail_info_type);
   node.read("friend_search_flag", friend_search_flag);
   if (node["score"].exists()) node.read("score", score);
-  node.read("noteList", user_notes);
+  node.readIfArray("noteList", user_notes);
   node.read("RewardLadderSeason", RewardLadderSeason);
   node.read("RewardLadderRound", RewardLadderRound);
   node.read("RewardLadderRank", RewardLadderRank);

@@ -198,7 +198,7 @@ const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
 // comes.
 engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64_t mailSeq) {
   using enum net::Sent::Stage;
-  constexpr double patience = 5;  // seconds after the lock has opened
+  constexpr double patience = 10;  // seconds after the lock has opened
   const double& now = engine::World::current().time.real;
   double opened = now;
   const auto isOver = [&] {
@@ -223,8 +223,10 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
       co_await answerTo(request, seq);
       if (!mailbox().GetMailDefault(seq)) continue;
       refused_.insert(seq);
-      isRefused = !request || request.state()->stage == net::Sent::Stage::failed;
-      if (isRefused) break;  // the player has been told why; what has come is shown
+      isRefused = true;
+      if (request && request.state()->stage != net::Sent::Stage::failed)
+        PopupManager::ShowPopupEx({.message = text::of("web_not_reached")});
+      break;  // the player has been told why; what has come is shown
     }
   }
   OnFinishAllReceive(state, isRefused);

@@ -69,12 +69,11 @@ void TollPlates::write(Plate& plate, const BoardBlock& block, int64_t toll) cons
 
 // By its toll, written larger.
 bool TollPlates::isCovered(const BoardBlock& block) const {
-  const auto alerts = stage_->GetBlockAlert(block.Id());
-  const auto& shown = alerts->CurAlert(TollLabels::slot);
-  return shown && shown->active();
+  const auto& shown = stage_->GetBlockAlert(block.Id())->CurAlert(TollLabels::slot);
+  return shown && shown->active() && shown->name().starts_with("INGAME_ALERT_MOVABLE_TOLLS");
 }
 
-// They are as large as their blocks, and as dark.
+// They come closer with their blocks.
 void TollPlates::lateUpdate() {
   const auto& camera = stage_->_cameraControl ? stage_->_cameraControl->MainCamera() : nullptr;
   if (!camera) return;

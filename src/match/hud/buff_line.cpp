@@ -29,7 +29,7 @@ namespace {
 const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
 constexpr float belowPiece = 0.1f;  // the screen is 2 high
-constexpr float overHead = 150, halfHeight = 27;  // in units of the templates
+constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of the templates
 
 std::string shareOfStartMoney(double percent) {
   const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
@@ -197,19 +197,20 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
   // Those of one block stand side by side.
-  constexpr float halfWidth = 0.26f;
+  const auto mount = alert->parent();
+  const float unit = mount ? mount->worldScale().x : 0;
   float shift = 0;
   for (const auto& other : _stage->main()._players) {
     const auto beside = _stage->GetIngameCharacter(other->PlayerID());
     const int32_t kind = other->GetBuffInfo().buffEffectType;
     if (beside && beside != piece && beside->CurrentBlock == piece->CurrentBlock &&
         (kind == BUFF_EFFECT_TYPE::BET_BUFF || kind == BUFF_EFFECT_TYPE::BET_DEBUFF))
-      shift += other->SlotIndex < _player->SlotIndex ? halfWidth : -halfWidth;
+      shift += unit * (other->SlotIndex < _player->SlotIndex ? halfWidth : -halfWidth);
   }
   alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
-  const auto body = alert->find("main"), mount = alert->parent();
-  if (!body || !mount) return;
-  const float top = 1 / mount->worldScale().y - alert->position().y;  // of the screen, from its feet
+  const auto body = alert->find("main");
+  if (!body || unit == 0) return;
+  const float top = 1 / unit - alert->position().y;  // of the screen, from its feet
   body->setPosition({0, std::min(overHead, top - halfHeight), 0});
 }
 

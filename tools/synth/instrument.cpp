@@ -73,13 +73,16 @@ float rounded(float phase, float pitch) {
 
 float saw(float phase, float pitch) { return 1 - 2 * phase + rounded(phase, pitch); }
 
-// A string as long as one swing, struck with noise and losing its brightness at each turn.
+// A string as long as one swing, which loses some of its brightness at each turn.
 class String {
  public:
   String(float pitch, float brightness, Noise& noise) : turn_(rate / pitch - 0.5f) {
     values_.resize(static_cast<size_t>(turn_) + 2);
     float soft = 0;
-    for (float& value : values_) value = soft += (noise.next() - soft) * brightness;
+    for (size_t i = 0; i < values_.size(); ++i) {
+      const float pushed = i < values_.size() / 5 ? 1 : -0.25f;  // a finger, and what it scratches
+      values_[i] = soft += (pushed + 0.3f * noise.next() - soft) * brightness;
+    }
     float middle = 0;
     for (const float value : values_) middle += value / static_cast<float>(values_.size());
     for (float& value : values_) value -= middle;
@@ -92,11 +95,12 @@ class String {
     values_[at_] = (now + last_) * 0.5f * keep;
     last_ = now;
     at_ = (at_ + 1) % size;
-    return now * 2;
+    drift_ += (now - drift_) * 0.003f;
+    return now - drift_;
   }
 
  private:
-  float turn_, last_ = 0;
+  float turn_, last_ = 0, drift_ = 0;
   std::vector<float> values_;
   size_t at_ = 0;
 };

@@ -79,10 +79,11 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   Texture::Parts& parts = made->parts();
   parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
   if (decodesAhead && width * height > large)
-    parts.file->decoded = std::async(std::launch::async, [decode = parts.file->decode] {
-      const Turn turn;
-      return decode();
-    });
+    parts.file->decoded =
+        std::async(std::launch::async, [decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
+          const Turn turn;
+          return texture.expired() ? Texture::Parts::File::Decoded() : decode();  // it may be gone by now
+        });
   parts.behind = true;
   parts.fetch = [](Texture::Parts& own) {
     own.pixels = multipliedPixels(own);

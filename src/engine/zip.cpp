@@ -64,8 +64,7 @@ std::string Zip::pack(std::span<const File> files) {
     zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
     const zip_int64_t index = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
     if (index < 0) zip_source_free(source), fail();
-    const bool gainsLittle = name.ends_with(".webp") || name.ends_with(".png") || name.ends_with(".wav") ||
-                             name.ends_with(".ogg");
+    const bool gainsLittle = name.ends_with(".webp") || name.ends_with(".png") || name.ends_with(".wav");
     zip_set_file_compression(archive, index, gainsLittle ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 3);
     zip_file_set_mtime(archive, index, always, 0);
   }

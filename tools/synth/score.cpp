@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <optional>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
@@ -118,7 +117,7 @@ class Reader {
     else if (first == "level" && words.size() == 1)
       score_.level = levelOf(words[0]);
     else if (first == "with" && words.size() == 1)
-      read(shared_ ? shared_(words[0]) : "", words[0] + ".txt");
+      readShared(words[0]);
     else if (float* value = first == "tempo"   ? &tempo_
                             : first == "swing" ? &swing_
                             : first == "raise" ? &raise_
@@ -130,6 +129,14 @@ class Reader {
     else
       line(first, words);
     if (tempo_ <= 0 || hurry_ <= 0) throw std::invalid_argument("a tempo is a number of beats a minute");
+  }
+
+  void readShared(const std::string& name) {
+    const std::string text = shared_ ? shared_(name) : "";
+    if (text.empty() || isShared_) throw std::invalid_argument("there is no \"" + name + "\" to share here");
+    isShared_ = true;
+    read(text, "shared/" + name + ".txt");
+    isShared_ = false;
   }
 
   static float number(const std::string& text) {
@@ -249,7 +256,7 @@ class Reader {
       try {
         const int key = keyAt(one.substr(0, glide), start, instrument);
         const int last = glide == one.npos ? key : keyAt(one.substr(glide + 1), start, instrument);
-        note.from = hertz(static_cast<float>(key) + raise_),
+        note.from = hertz(static_cast<float>(key) + raise_);
         note.to = hertz(static_cast<float>(last) + raise_);
       } catch (const std::invalid_argument&) {
         throw std::invalid_argument('"' + one + "\" is no note like c4 or f#5, nor one of a chord's");
@@ -294,6 +301,7 @@ class Reader {
   std::map<std::string, Words> phrases_;
   std::string name_;
   int line_ = 0;
+  bool isShared_ = false;
   float tempo_ = 120, swing_ = 0, raise_ = 0, hurry_ = 1;
 };
 
@@ -301,7 +309,7 @@ class Reader {
 
 Score readScore(std::string_view text, const std::string& name, const Shared& shared) {
   Reader reader(shared);
-  if (shared) reader.read(shared("instruments"), "instruments.txt");
+  if (shared) reader.read(shared("instruments"), "shared/instruments.txt");
   reader.read(text, name);
   return reader.finish();
 }

@@ -1,31 +1,30 @@
 // Plays scores written as text: effects, voices and music.
 //
-//   tempo 120                       steps are quarters of a beat: 4 * 120 in a minute
-//   bell: c5 e5 g5:2 . c6+e6 c5>c6:3     a step each; ":2" two steps, "." a rest, "+" together, ">" gliding,
-//                                        "!" stressed, "bb4" b flat
-//   bell x4: c5 . g5 .               the same four times
+//   tempo 120                     steps are quarters of a beat: 4 * 120 in a minute
+//   bell: c5 e5 g5:2 . c6+e6      a step each; ":2" two steps, "." a rest, "+" together
+//   bell x4: c5!:2 bb4>c5:2       the same four times; "!" stressed, ">" gliding, "bb4" b flat
 //
-// An instrument's lines follow one another; instruments play together. A longer piece tells its harmony
-// first, and instruments take their notes from it:
+// An instrument's lines follow one another; instruments play together. A longer piece tells its harmony first,
+// and instruments take their notes from it:
 //
-//   chords x2: F Dm Bb:8 C7/E:8      a chord lasts 16 steps, or as many as it says
-//   harp x8: 1 2 3 4                 the chord's notes from the instrument's `low` upwards, so that the hand
-//                                    hardly moves when the chord changes
-//   strings on: 1+2+3:~              again and again until the chords end, each time as long as the chord
-//   lasts bass x8: I:6 V:2                 its lowest note, and III, V, VII, VIII above that (tune): a5:6
-//   c6:2 f6:8           a phrase, for chords too; "flute: (tune) (tune)" plays it
+//   chords x2: F Dm Bb:8 C7/E:8   a chord lasts 16 steps, or as many as it says
+//   harp x8: 1 2 3 4              the chord's notes from the instrument's `low` upwards, so that the hand
+//                                 hardly moves when the chord changes
+//   bass x8: I:6 V:2              the chord's lowest note, and III, V, VII, VIII above that
+//   strings on: 1+2+3:~           "on" until the chords end, "~" as long as each of them lasts
+//   (tune): a5:6 c6:2 f6:8        a phrase, of chords too; "flute: (tune) (tune)" plays it
 //
-// Other lines:
+// Above the notes may stand:
 //
-//   loop                             the end rings on into the beginning
-//   level reward                     how loud it becomes, see levels.cpp
-//   swing 0.3                        the second half of each beat comes late, by up to 1
-//   raise -2                         what follows sounds two semitones lower
-//   hurry 1.2                        all is played that much faster
-//   with sea                         reads "sea.txt" first, for instruments and phrases that scores share
-//   instrument bell fm volume=0.3 decay=0.8 ...
+//   loop                          the end rings on into the beginning
+//   level reward                  how loud it becomes, see levels.cpp
+//   swing 0.3                     the second half of each beat comes late, by up to 1
+//   hurry 1.2                     all is played that much faster
+//   raise -2                      what follows sounds two semitones lower; it may change between the notes
+//   with sea                      reads the instruments and phrases that scores share in "sea"
+//   instrument bell fm volume=0.3 decay=0.8
 //
-// "instruments.txt" is read before every score; what a score says of an instrument again holds for itself.
+// "instruments" is read before every score; what that says again of an instrument holds for all its notes.
 // Waves: sine, triangle, square, saw, noise (its pitch is how bright it is), fm (bells and mallets), pluck
 // (strings), voice (each note a syllable). The settings and what they mean are in instrument.h.
 #pragma once

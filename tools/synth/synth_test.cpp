@@ -44,6 +44,7 @@ TEST(Synth, TellsWhatItDoesNotUnderstand) {
            {"i: 1", "x:2: \"1\" is no note"},
            {"chords: Cx", "x:2: \"Cx\" is no chord"},
            {"i: (tune)", "x:2: there is no phrase"},
+           {"with sea", "x:2: there is no \"sea\" to share"},
            {"harp: c4", "x:2: there is no instrument \"harp\""},
            {"instrument i loud=1", "x:2: no setting \"loud=1\""},
            {"level huge", "x:2: no level"},

@@ -28,20 +28,25 @@ endif()
 
 # A header of src/ that is compiled once and put before other files. Its compiled form names this checkout's
 # folders, so the cache is told to compare a sum of the text it was made from, and it is named by its relative path.
+# The header may be given after the name, and then options that its files are compiled with as well.
 function(pavlek_precompile name)
-  set(header ${CMAKE_SOURCE_DIR}/src/${name}.h)
+  set(header ${name}.h)
+  set(options ${ARGN})
+  if(ARGC GREATER 1)
+    list(POP_FRONT options header)
+  endif()
   set(compiled ${CMAKE_BINARY_DIR}/src/CMakeFiles/pavlek_${name}.dir/${name}.cpp.o)
-  file(CONFIGURE OUTPUT ${name}.cpp CONTENT "#include \"${name}.h\"\n")
+  file(CONFIGURE OUTPUT ${name}.cpp CONTENT "#include \"${header}\"\n")
   add_library(pavlek_${name} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
   target_include_directories(pavlek_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(pavlek_${name} PRIVATE pavlek_libraries)
   target_compile_options(pavlek_${name} PRIVATE "SHELL:-x c++-header" "SHELL:-Xclang -fno-pch-timestamp"
-    -fpch-instantiate-templates)
+    -fpch-instantiate-templates ${options})
   set_target_properties(pavlek_${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # it names files of this checkout
   set(pch ${CMAKE_BINARY_DIR}/src/${name}.pch)  # the cache looks for a sum only beside a file with this ending
   add_custom_command(OUTPUT ${pch}.sum
     COMMAND ln -sf ${compiled} ${pch}
-    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${name}.h) | sha256sum >'${pch}.sum'"
+    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${header}) | sha256sum >'${pch}.sum'"
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}/src DEPENDS ${compiled} VERBATIM)
   add_custom_target(pavlek_${name}_sum DEPENDS ${pch}.sum)
   add_dependencies(pavlek_${name}_sum pavlek_${name})

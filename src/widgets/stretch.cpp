@@ -105,7 +105,7 @@ void FitsContent::lateUpdate() {
     needed = label ? label->printedSize(label->text()).y : bounds(*content).size().y;
   const float taken = std::round(std::clamp(needed, std::min(static_cast<float>(least), room), room) - room);
   if (taken == taken_) return;
-  move(object(), (taken - taken_) / 2);
+  if (staysCentred) move(object(), (taken - taken_) / 2);
   taken_ = taken;
   stretch_.apply(object(), 0, 0);
   const Bounds filled = bounds(*content, &object(), true);

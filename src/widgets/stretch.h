@@ -43,7 +43,7 @@ class FillsScreen final : public engine::Component {
 
   void fields(engine::FieldVisitor& f) override { f("line", line), f("most", most); }
   void created() override {
-    if (object().parent()) update();  // without one it is about to be put into another part
+    if (isEnabled() && object().parent()) update();  // without one it is about to be put into another part
   }
   void update() override;
 
@@ -56,10 +56,13 @@ class FillsScreen final : public engine::Component {
 class FitsContent final : public engine::Component {
  public:
   engine::Ref<engine::Object> content;
-  int least = 0;   // the height that stays
-  float room = 0;  // that the window has for it; 0: a label's or a list's own height
+  int least = 0;             // the height that stays
+  float room = 0;            // that the window has for it; 0: a label's or a list's own height
+  bool staysCentred = true;  // else its upper edge keeps its place, and the tabs there do
 
-  void fields(engine::FieldVisitor& f) override { f("content", content), f("least", least), f("room", room); }
+  void fields(engine::FieldVisitor& f) override {
+    f("content", content), f("least", least), f("room", room), f("centred", staysCentred);
+  }
   void lateUpdate() override;
 
  private:

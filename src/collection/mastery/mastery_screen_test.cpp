@@ -168,7 +168,8 @@ TEST_F(PreparedMastery, ACharacterShowsItsBonusUntilTheMissionsPartRunsOut) {
 
 TEST_F(PreparedMastery, AMissionIsAnnouncedThoughThePlayerTurnsToAnotherTab) {
   servers::boardOf(player(), rocket).missionCount = 2;
-  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back(), tapAt({620, 535});
+  start(), openBoards(), tap("btn_mastery_fragment"), tap("Use 1"), back();
+  tapAt(sight::middleOf(the("btn_tab_4")));
   EXPECT_TRUE(sees("btn_tab_4/on"));
   waitFor("Mission complete!");
   tap("btn_tab_2");

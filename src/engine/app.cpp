@@ -141,7 +141,7 @@ struct App::Parts {
   void draw();
   Vec2 fromWindow(float x, float y) const {
     const Vec2 scale = window->pixelsPerUnit();
-    return {x * scale.x, Screen::height() - y * scale.y};
+    return {x * scale.x - window->margin(), Screen::height() - y * scale.y};
   }
 };
 
@@ -153,7 +153,7 @@ App::App(AppOptions options) : parts_(new Parts) {
   // Also without a window: then only the system's wish that we leave arrives.
   if (SDL_Init(own.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window: ") + SDL_GetError());
-  Screen::resize(own.width, own.height);
+  Screen::resize(Window::widthUsed(own.width, own.height), own.height);
   if (own.headless) return;
   // Without a display SDL takes a driver that shows nothing.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -236,7 +236,9 @@ void App::Parts::handle(const SDL_Event& event, World& world) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-      const Vec2 place{event.tfinger.x * Screen::width(), (1 - event.tfinger.y) * Screen::height()};
+      const float margin = window ? window->margin() : 0;
+      const Vec2 place{event.tfinger.x * (Screen::width() + 2 * margin) - margin,
+                       (1 - event.tfinger.y) * Screen::height()};
       const int id = fingerNumber(event.tfinger.fingerId);
       if (event.type == SDL_FINGERUP) fingers[id] = 0;
       input.touch(id, place,

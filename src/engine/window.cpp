@@ -34,6 +34,14 @@ struct Window::Parts {
   static constexpr int mostPatience = 60;
   int patience = mostPatience;  // frames that may be held back; each complete one gives one more
 
+  // What the game is drawn on.
+  SDL_Rect area() const {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(card->renderer, &width, &height);
+    const int used = widthUsed(width, height);
+    return {(width - used) / 2, 0, used, height};
+  }
+
   std::shared_ptr<void> make(int width, int height, int access) {
     SDL_Texture* made = SDL_CreateTexture(card->renderer, SDL_PIXELFORMAT_RGBA32, access, std::max(width, 1),
                                           std::max(height, 1));
@@ -111,16 +119,17 @@ Window::~Window() {
 }
 
 Vec2 Window::pixels() const {
-  int width = 0, height = 0;
-  SDL_GetRendererOutputSize(parts_->card->renderer, &width, &height);
-  return {float(width), float(height)};
+  const SDL_Rect area = parts_->area();
+  return {float(area.w), float(area.h)};
 }
 
+float Window::margin() const { return float(parts_->area().x); }
+
 Vec2 Window::pixelsPerUnit() const {
-  int width = 0, height = 0;
-  SDL_GetWindowSize(parts_->window, &width, &height);
-  const Vec2 size = pixels();
-  return {width == 0 ? 1 : size.x / width, height == 0 ? 1 : size.y / height};
+  int width = 0, height = 0, unitsWide = 0, unitsHigh = 0;
+  SDL_GetRendererOutputSize(parts_->card->renderer, &width, &height);
+  SDL_GetWindowSize(parts_->window, &unitsWide, &unitsHigh);
+  return {unitsWide == 0 ? 1 : float(width) / unitsWide, unitsHigh == 0 ? 1 : float(height) / unitsHigh};
 }
 
 void Window::forgetTextures() {
@@ -158,6 +167,11 @@ void Window::show(const FrameList& frame) {
 
 void Window::draw(const FrameList& frame) {
   SDL_Renderer* renderer = parts_->card->renderer;
+  SDL_SetRenderTarget(renderer, nullptr);
+  SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+  SDL_RenderClear(renderer);
+  const SDL_Rect area = parts_->area();
+  SDL_RenderSetViewport(renderer, &area);
   if (parts_->inMemory) {
     drawInMemory(frame, parts_->memory);
     const Picture& picture = parts_->memory;
@@ -173,9 +187,6 @@ void Window::draw(const FrameList& frame) {
     return;
   }
 
-  SDL_SetRenderTarget(renderer, nullptr);
-  SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-  SDL_RenderClear(renderer);
   for (const Pass& pass : frame.passes) {
     SDL_Texture* target = pass.target ? parts_->upload(*pass.target) : nullptr;
     if (pass.target && target == nullptr) continue;

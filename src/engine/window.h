@@ -15,7 +15,10 @@ class Window {
   void show(const FrameList& frame);
   Picture capture(const FrameList& frame);
   void forgetTextures();       // the graphics card lost them
-  Vec2 pixels() const;         // its size
+  // Screens are laid out for 20:9 at most; a wider window would cut off what stands above and below.
+  static int widthUsed(int width, int height) { return std::min(width, height * 20 / 9); }
+  Vec2 pixels() const;         // the size of what is drawn on
+  float margin() const;        // pixels that stay black at the left, and as many at the right
   Vec2 pixelsPerUnit() const;  // for what the system reports in its own units
 
  private:

@@ -100,7 +100,7 @@ TEST_F(FindingAGuild, FoundsItsOwn) {
   }
   type("insert_nick/Input", "Six Sails"), tap("btn_ok_price");
   back();
-  type("insert_nick/Input", "FullHouse"), tap("btn_ok_price"), tap("btn_ok");
+  type("insert_nick/Input", "FullHouse"), hold("btn_ok_price", 0.3), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_TRUE(shows("FullHouse is founded!"));
   pass(0.5), picture("guild_founded");

@@ -10,11 +10,11 @@
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/keyboard_room.h"
 #include "ui/lock_checks.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
-#include "widgets/spring.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -39,7 +39,7 @@ void GUIguild_create_popup_create::Initialize() {
   _uiInput->setValue("");
   Refresh();
   util::WaitAnimation(object(), "common_popup_in");
-  start(CoSticker(), "CoSticker");
+  start(util::makeRoomForKeyboard(*content_, *_uiInput, *_pivotTop, *_pivotCenter), "CoSticker");
 }
 
 void GUIguild_create_popup_create::Refresh() {
@@ -48,16 +48,6 @@ void GUIguild_create_popup_create::Refresh() {
   util::SetNationalFlag(*_texNationalFlag, _selectedMCC, false);
   _lblPrice->setText(text::format("{0:N0}", terms().iteminfo_value));
   util::SetPriceIco(*_texPriceIco, terms().itemType);
-}
-
-// The window keeps clear of the keyboard on the screen.
-engine::Routine GUIguild_create_popup_create::CoSticker() {
-  for (std::optional<bool> wasSelected;; co_await engine::nextFrame()) {
-    if (_uiInput->selected() == wasSelected) continue;
-    wasSelected = _uiInput->selected();
-    const engine::Vec3 target = (*wasSelected ? _pivotTop : _pivotCenter)->worldPosition();
-    widget::PositionSpring::begin(*content_, content_->parent()->toWorld().inverse().point(target));
-  }
 }
 
 void GUIguild_create_popup_create::OnButton_btn_flag() {

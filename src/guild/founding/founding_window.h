@@ -19,7 +19,6 @@ class GUIguild_create_popup_create : public engine::Component {
   void OnButton_btn_flag();
   void OnButton_btn_ok();
   bool ProcessCanSend() const;
-  engine::Routine CoSticker();
   engine::Routine CoClose();
 
   items::Part content_{this, "moveObj"}, _pivotTop{this, "AnchorTop/pivotTop"},

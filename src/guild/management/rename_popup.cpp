@@ -1,5 +1,4 @@
 // A new name for the guild, which the master pays for.
-#include "core/single_routines.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "guild/shared/guild_requests.h"
@@ -8,10 +7,10 @@
 #include "net/messages/errors.h"
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
+#include "ui/keyboard_room.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/replies.h"
-#include "widgets/spring.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -34,7 +33,7 @@ class POPUP_guild_popup_change_name : public POPUP_Base {
           error.errorCode == Code::ERROR_CHECK_NICKNAME_FILTER)
         PopupManager::ShowToastID("fail_change_guild_name");
     });
-    util::StartSingleRoutine(*this, "Co_Sticker", Co_Sticker());
+    start(util::makeRoomForKeyboard(*panel_, *field_, *top_, *centre_));
   }
 
  private:
@@ -51,16 +50,6 @@ class POPUP_guild_popup_change_name : public POPUP_Base {
     if (!isRenamed) co_return;
     PopupManager::ShowToastID("success_change_guild_name");
     Close();
-  }
-
-  // The window keeps clear of the keyboard on the screen.
-  engine::Routine Co_Sticker() {
-    for (bool wasSelected = false;; co_await engine::nextFrame()) {
-      if (field_->selected() == wasSelected) continue;
-      wasSelected = field_->selected();
-      const engine::Vec3 target = (wasSelected ? top_ : centre_)->worldPosition();
-      widget::PositionSpring::begin(*panel_, panel_->parent()->toWorld().inverse().point(target));
-    }
   }
 
   items::Part panel_{this, "moveObj"}, top_{this, "AnchorTop/pivotTop"}, centre_{this, "pivotCenter"};

@@ -72,9 +72,11 @@ TEST_F(LobbyNotices, AFreeMatchTakesNoShield) {
   EXPECT_EQ(player().record.lastType, 0);
 }
 
-TEST_F(LobbyNotices, WithoutAShieldTheMatchIsForgottenUnseen) {
+TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
   comeBackFrom(false, 3, 0);
-  EXPECT_EQ(popups(), 0);
+  EXPECT_FALSE(sees("btn_item"));
+  picture("last_match_no_shield");
+  tap("btn_ok_noitem");
   EXPECT_EQ(player().record.lastType, 0);
 }
 

@@ -3,9 +3,12 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "app/privileges.h"
+#include "data/tables/data_manager.h"
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/lobby.h"
+#include "net/messages/story.h"
 #include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
@@ -177,6 +180,17 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
   start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
   bob.client.send(start);
   awaitMatchWith(bob);
+}
+
+TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
+  Friend bob(servers(), "Bob");
+  privileageInfo().tutorial[DataManager::get().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  tap("Join"), pass(1), picture("room_guest_lesson");
+  EXPECT_FALSE(canTap("btn_grid/btn_start"));
+  tap("GUIDE_TUTORIAL/btn_skip"), tap("btn_grid/btn_start");
+  waitUntil([this] { return scene() == SCENE_ROOM; });
+  EXPECT_EQ(servers().heard<P_CG_SKIP_TUTORIAL>().size(), 1u);
 }
 
 TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {

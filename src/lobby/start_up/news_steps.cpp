@@ -83,11 +83,11 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   constexpr int32_t endedWithoutThePlayer = 1;
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
-  if (GetVeyShieldCount() < 1) {
-    NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
-    co_return false;
-  }
-  co_return startUpNotes()._isVeyRecoveryPrevPopupShowed = offer({.popupType = PopupType::DISCONNECT_RESULT});
+  const bool isShown = offer({.popupType = PopupType::DISCONNECT_RESULT});
+  if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
+  // Without a shield it gives nothing back, so what else does may be offered after it.
+  startUpNotes()._isVeyRecoveryPrevPopupShowed = isShown && GetVeyShieldCount() >= 1;
+  co_return isShown;
 }
 
 Shown VeyRecoveryAsync(Lobby&) {

@@ -50,10 +50,11 @@ const BackKey backKey{
       if (!main->server().isOnline() || !player || player->Bankruptcy || IsAgainstComputer())
         PopupOpeners::of(*main).ShowExitPopup();
       else
-        PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
-                                   .message = StringManager::Instance().GetString("INGAME_GOOGLE_EXIT"),
-                                   .okAction = [] { engine::World::current().requestQuit(); },
-                                   .alwaysOnTop = true});
+        main->state<QuitQuestion>().shown =
+            PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
+                                       .message = StringManager::Instance().GetString("INGAME_GOOGLE_EXIT"),
+                                       .okAction = [] { engine::World::current().requestQuit(); },
+                                       .alwaysOnTop = true});
       return true;
     }};
 
@@ -97,7 +98,8 @@ popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
 
 void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
   if (const auto pivot = popup.findDeep("MEMBERSHIP_BALLOON_PIVOT"))
-    util::showMembershipBalloon(*pivot, GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr);
+    util::showMembershipBalloon(*pivot,
+                                GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr);
 }
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {

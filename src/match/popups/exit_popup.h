@@ -19,6 +19,11 @@ class popup_exit : public popup_base {
   Bound<widget::Button> _shield{this, "btn_lp"};
 };
 
+// `main.state<QuitQuestion>()`: whether to end the program while others play on.
+struct QuitQuestion {
+  engine::Ref<engine::Object> shown;
+};
+
 // Sells the league points back that leaving or losing costs.
 class popup_rank_shield : public popup_base {
  public:

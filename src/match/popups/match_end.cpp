@@ -8,11 +8,13 @@
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/popups/block_info.h"
+#include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
+#include "ui/popup_manager.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -43,6 +45,7 @@ void MatchEnd::created() {
 
 void MatchEnd::closePopups() const {
   ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
+  if (const auto question = _main->state<QuitQuestion>().shown) PopupManager::ClosePopupEx(question.get());
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 

@@ -13,9 +13,11 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/match_snapshot.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
+#include "servers/friends.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "testing/playing.h"
@@ -268,5 +270,60 @@ TEST_F(Rejoin, AMatchThatEndsOnTheWayBackShowsItsResult) {
   EXPECT_TRUE(main()->ExpectPlayer(player().id).Bankruptcy);
   EXPECT_FALSE(servers::HostedMatch::of(player()));
 }
+
+struct TwoPeople : Rejoin, testing::WithParamInterface<int32_t> {};
+
+TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
+  servers::TestClient client(servers());
+  servers::Player& bob = client.logIn("bob");
+  P_CG_AUTO_MATCH search;
+  search.playType = GetParam(), search.mapID = 1;
+  if (GetParam() == Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2) {
+    servers::befriend(bob, player());
+    P_CG_INVITE_GUEST invitation;
+    invitation.pt = GetParam(), invitation.mapID = invitation.slot = 1, invitation.accountSeq = player().id;
+    client.send(invitation);
+    tap("Join"), tap("btn_grid/btn_start"), waitFor("Starting in");
+  } else {
+    global().currentGradeType = GetParam();
+    NetworkProcess::Send_CG_AUTO_MATCH(GetParam(), 1), open(PopupType::COMMON_MATCH);
+  }
+  client.send(search);
+  waitUntil([&] { return (match = servers::HostedMatch::of(bob)) != nullptr; });
+  ASSERT_EQ(match, servers::HostedMatch::of(player()));
+  client.send(P_CG_LOADING_SUCCESS()), client.send(P_CG_READY_OK());
+  P_CG_APPLICATION_PAUSE laidAside;  // the computer plays for Bob, who listens
+  laidAside._isPause = true;
+  client.send(laidAside);
+
+  waitUntil([this] { return main() && main()->_remainedCycle > 0; }, 60);
+  main()->OnAutoPlay(true);
+  int messages = 0;
+  const auto counting = main()->played.listen([&messages](const PACKET_GAME_BASE&) { ++messages; });
+  waitUntil([&] { return messages > 30; }, 120);
+  player().connection->cut();
+  waitFor("The connection was lost", 20);
+  pass(15), tap("OK"), awaitReturn();
+  while (!shows("Quit the game?")) back(), pass(1);  // the key first ends the auto play
+  main()->OnAutoPlay(true), picture("asked");        // nobody answers
+
+  waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 3000);
+  Audit audit(*match, *main());
+  audit.compare();
+  EXPECT_EQ(audit.mistake, "");
+  std::optional<P_GC_GAME_END> told;
+  while (const auto message = client.next())
+    if (message->type == P_GC_GAME_END::ID) told = message->as<P_GC_GAME_END>();
+  ASSERT_TRUE(told);
+  const auto mine =
+      std::ranges::find(told->playResultInfoList, player().id, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+  ASSERT_NE(mine, told->playResultInfoList.end());
+  waitFor(mine->_isWin ? "You Win!" : "You Lose");
+  pass(3), picture("end_" + std::to_string(GetParam()));
+  EXPECT_FALSE(shows("Quit the game?"));
+}
+INSTANTIATE_TEST_SUITE_P(Matches, TwoPeople,
+                         testing::Values(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2,
+                                         Type::PLAY_TYPE_GRADE_INDIVIDUAL_2, Type::PLAY_TYPE_GRADE_TEAM_4));
 
 }  // namespace

@@ -9,10 +9,10 @@
 #include "pets/shared/pet_requests.h"
 #include "rules/nickname_rules.h"
 #include "text/string_manager.h"
+#include "ui/keyboard_room.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/template_class.h"
-#include "widgets/spring.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -32,7 +32,7 @@ class POPUP_pet_renaming : public PopupWith<Context> {
     });
     field_->setValue("");
     UpdateContents();
-    start(CoUpdater(), "CoUpdater");
+    start(util::makeRoomForKeyboard(*form_, *field_, *top_, *centre_));
   }
 
  private:
@@ -63,22 +63,12 @@ class POPUP_pet_renaming : public PopupWith<Context> {
                              isOnSale ? offers[0]->sell_value : std::numeric_limits<int64_t>::max());
   }
 
-  // The form keeps clear of the keyboard on the screen.
-  engine::Routine CoUpdater() {
-    for (bool wasSelected = false;; co_await engine::nextFrame()) {
-      if (field_->selected() == wasSelected) continue;
-      wasSelected = field_->selected();
-      const engine::Vec3 target = (wasSelected ? top_ : centre_)->worldPosition();
-      widget::PositionSpring::begin(*form_, form_->parent()->toWorld().inverse().point(target));
-    }
-  }
-
   Part form_{this, "anchor"}, top_{this, "AnchorTop/PivotTop"}, centre_{this, "PivotCenter"},
       info_{this, "anchor/info"}, check_{this, "anchor/check_nick"}, free_{this, "anchor/Btn"},
-      okFree_{this, "anchor/Btn/btn_ok"}, cancelFree_{this, "anchor/Btn/btn_cancel"}, paid_{this, "anchor/Btn_2"},
-      okPaid_{this, "anchor/Btn_2/btn_ok"}, cancelPaid_{this, "anchor/Btn_2/btn_cancel"},
-      confirm_{this, "anchor/confirm"}, okName_{this, "anchor/confirm/btn_ok"},
-      cancelName_{this, "anchor/confirm/btn_cancel"};
+      okFree_{this, "anchor/Btn/btn_ok"}, cancelFree_{this, "anchor/Btn/btn_cancel"},
+      paid_{this, "anchor/Btn_2"}, okPaid_{this, "anchor/Btn_2/btn_ok"},
+      cancelPaid_{this, "anchor/Btn_2/btn_cancel"}, confirm_{this, "anchor/confirm"},
+      okName_{this, "anchor/confirm/btn_ok"}, cancelName_{this, "anchor/confirm/btn_cancel"};
   Bound<widget::TextInput> field_{this, "anchor/info/area"};
   Bound<widget::Label> price_{this, "anchor/Btn_2/btn_ok/price/label"},
       name_{this, "anchor/check_nick/title_label"};

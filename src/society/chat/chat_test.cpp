@@ -115,7 +115,7 @@ TEST_F(Chat, ChangesTheRoom) {
   EXPECT_TRUE(shows("Please type a number."));
   type("insert/Input", "99"), tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("There is no such room."));
-  tap("btn_channel"), type("insert/Input", "12"), tap("ChangeRoomPopup/btn_ok");
+  tap("btn_channel"), type("insert/Input", "12"), hold("ChangeRoomPopup/btn_ok", 0.3);
   EXPECT_TRUE(shows("Room 12"));
   back();
   EXPECT_FALSE(sees("COMMON_CHAT"));

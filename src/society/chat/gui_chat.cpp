@@ -14,9 +14,9 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/chat_window.h"
+#include "ui/keyboard_room.h"
 #include "ui/kit.h"
 #include "ui/parts/moving_texts.h"
-#include "widgets/spring.h"
 #include "widgets/text_input.h"
 
 using engine::Object;
@@ -41,7 +41,6 @@ class GUIChatMoveRoom : public engine::Component {
  private:
   void Close();
   Routine vanish();
-  Routine follow();
   void OnSubmit();
 
   Bound<Object> _goBtnOK{this, "Anchor/moveObj/btn_ok"}, close_{this, "Anchor/moveObj/btn_close"};
@@ -68,16 +67,7 @@ void GUIChatMoveRoom::Show() {
   _lblRoomInfo->setText(max < 0 ? text::of("r_chat_error6") : text::of("s1934", max));
   BackButtonController::Remove(_backButtonEvent);
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &GUIChatMoveRoom::Close);
-  start(follow());
-}
-
-// Above the keyboard on the screen while a number is typed.
-Routine GUIChatMoveRoom::follow() {
-  for (;; co_await engine::nextFrame()) {
-    const Object& place = _uiInput->selected() ? *_pivotTop : *_pivotCenter;
-    panel_->getOrAdd<widget::PositionSpring>().inWorld = true;
-    widget::PositionSpring::begin(*panel_, place.worldPosition());
-  }
+  start(util::makeRoomForKeyboard(*panel_, *_uiInput, *_pivotTop, *_pivotCenter));
 }
 
 void GUIChatMoveRoom::OnSubmit() {

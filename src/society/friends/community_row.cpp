@@ -1,5 +1,6 @@
 #include "society/friends/community_row.h"
 
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "core/single_routines.h"
@@ -34,8 +35,10 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   guild.setPosition(isFriend ? *guildPlace_ : _goLastConnectedTime->position());
   _goLastConnectedTime->setActive(isFriend);
   const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - user.lastConnectTime());
-  _lblLastConnectedTime->setText(
-      text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrHourBefore(elapsed)));
+  _lblLastConnectedTime->setText(FriendManager::IsLogOn(user)
+                                     ? text::of("friends_online")
+                                     : text::of("COMMUNITY_LAST_CONNECTED_TIME",
+                                                StringManager::Instance().TimeToStrHourBefore(elapsed)));
 
   show(add, !isFriend), show(remove, isFriend || asksMe);
   addLabel_->setText(text::of(asksMe ? "COMMUNITY_ACCEPT" : "COMMUNITY_ADD"));

@@ -1,7 +1,6 @@
 // A new nickname: typed, looked at again, and paid for with a ticket or diamonds.
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
-#include "core/single_routines.h"
 #include "data/records/define.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
@@ -13,9 +12,9 @@
 #include "rules/nickname_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
+#include "ui/keyboard_room.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
-#include "widgets/spring.h"
 #include "widgets/text_input.h"
 
 namespace {
@@ -44,12 +43,12 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     for (const auto* button : {&ok_, &priced_, &ticket_})
       (*button)->clicked.set(*this, &POPUP_common_nicknameinputpopup::OnButton_btn_ok);
     field_->placeholder = text::of("nickname_placeholder");
-    util::StartSingleRoutine(*this, "CoSticker", CoSticker());
+    start(util::makeRoomForKeyboard(*panel_, *field_, *top_, *centre_), "CoSticker");
     SetState(STATE::INPUT);
   }
 
   void leave() {
-    util::StopSingleRoutine(*this, "CoSticker");
+    stop("CoSticker");
     Close();
     missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_CHANGE_NICKNAME_COUNT);
   }
@@ -91,16 +90,6 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     if (isRenamed) co_return leave();
     PopupManager::ShowToastID("s1948");
     SetState(STATE::INPUT);
-  }
-
-  // The window keeps clear of the keyboard on the screen.
-  engine::Routine CoSticker() {
-    for (bool wasSelected = false;; co_await engine::nextFrame()) {
-      if (field_->selected() == wasSelected) continue;
-      wasSelected = field_->selected();
-      const engine::Vec3 target = (wasSelected ? top_ : centre_)->worldPosition();
-      widget::PositionSpring::begin(*panel_, panel_->parent()->toWorld().inverse().point(target));
-    }
   }
 
   items::Part panel_{this, "Anchor/moveObj"}, top_{this, "AnchorTop/PivotTop"},

@@ -8,10 +8,12 @@
 #include "engine/clip.h"
 #include "items/characters/large_portrait.h"
 #include "items/owned/inventory.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "missions/duelist/guide_missions.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
@@ -47,6 +49,13 @@ void skip(std::string_view tutorial) {
   auto& done = privileageInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
   if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex)) done[row->tutorialIndex] = 1;
+}
+
+// Who has accepted an invitation gets ready in the popup before the match, while the host waits.
+bool isExpectedInRoom() {
+  const POPUP_Base* const setting = PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING);
+  const auto* arg = setting ? std::any_cast<GameSettingArg>(&setting->_PopupInfo.arg) : nullptr;
+  return (arg && arg->_isGuest) || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_ROOM;
 }
 
 }  // namespace
@@ -88,6 +97,7 @@ void GuideTutorial::OnButton_btn_skip() {
   if (!DataManager::get().GetTutorial(running))
     TutorialManager::storeCompletion(running);  // one of this device
   if (_tutorialManager) _tutorialManager->BreakTutorial();
+  if (isExpectedInRoom()) return;
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }

@@ -14,6 +14,7 @@
 #include "engine/app.h"
 #include "engine/assets.h"
 #include "engine/files.h"
+#include "engine/log.h"
 #include "engine/log_output.h"
 #include "match/script/script_command.h"
 #include "start/launch.h"
@@ -56,16 +57,6 @@ void requireContent() {
                              ". ./play builds it; PAVLEK_DATA names another folder.");
 }
 
-// The log of the start before stays beside it. Where no file can be written, the terminal has to do.
-void logToFile() {
-  const std::string home = engine::files::persistentData(), path = home + "/log.txt";
-  std::rename(path.c_str(), (home + "/log_before.txt").c_str());
-  std::FILE* const file = std::fopen(path.c_str(), "we");  // open until the program ends
-  if (file == nullptr) return;
-  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
-  engine::setLogOutput(file);
-}
-
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -95,7 +86,9 @@ int main(int argc, char** argv) {
     if (!options.rest.empty()) throw std::invalid_argument("unknown option " + options.rest.front());
 
     engine::App app(options);
-    if (!logsToTerminal) logToFile();
+    if (!engine::files::claimHome())
+      engine::logWarning("Another start of the game uses " + engine::files::persistentData());
+    if (!logsToTerminal) logToHome();
     engine::World world;
     devtools::startInspector();
     if (script || match) launchGame();

@@ -49,7 +49,7 @@ void emptyHome() {
   namespace fs = std::filesystem;
   static const fs::path home = [] {
     const char* given = std::getenv("PAVLEK_HOME");
-    return (given != nullptr ? given : fs::temp_directory_path()) /
+    return (given != nullptr && *given != '\0' ? given : fs::temp_directory_path()) /
            ("pavlek_test_" + std::to_string(getpid()));
   }();
   fs::remove_all(home);

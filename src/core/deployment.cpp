@@ -11,10 +11,17 @@ namespace {
 std::optional<Deployment> own;
 const ProgramState forgotten{[] { own.reset(); }};
 
-// As paths are appended to it. Empty stays empty.
+bool isThisMachine(std::string_view address) {
+  const std::string_view host = address.substr(0, address.find_first_of("/:"));
+  return host == "localhost" || host.starts_with("127.") || address.starts_with("[::1]");
+}
+
+// As paths are appended to it. Empty stays empty. The player's token goes there, so it is ciphered unless the
+// address says otherwise.
 std::string baseAddress(std::string address) {
   while (address.ends_with('/')) address.pop_back();
-  return address.empty() || address.find("://") != address.npos ? address : "http://" + address;
+  if (address.empty() || address.find("://") != address.npos) return address;
+  return (isThisMachine(address) ? "http://" : "https://") + address;
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace {
 
 void write(std::span<const uint8_t> bytes, std::string_view filename) {
   std::string problem;
-  if (!engine::files::write(PathForDocumentsFile(filename), bytes, &problem)) MLog::LogWarning(problem);
+  if (!engine::files::write(PathForDocumentsFile(filename), bytes, &problem)) MLog::LogTrouble(problem);
 }
 
 }  // namespace

@@ -72,6 +72,11 @@ void MLog::LogCritical(std::string_view message) {
   if (state().enabled) engine::logError(line);
 }
 
+void MLog::LogTrouble(std::string_view message) {
+  const std::string line = makeLine(message);
+  engine::logWarning(line.empty() ? message : line);
+}
+
 std::vector<std::string> MLog::LastLines() { return {state().last.begin(), state().last.end()}; }
 bool MLog::LogEnable() { return state().enabled; }
 

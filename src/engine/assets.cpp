@@ -56,7 +56,7 @@ Outlines& outlines() {
 }
 
 std::string usualFolder() {
-  if (const char* given = std::getenv("PAVLEK_DATA")) return given;
+  if (const char* given = std::getenv("PAVLEK_DATA"); given != nullptr && *given != '\0') return given;
   std::error_code none;
   return (fs::read_symlink("/proc/self/exe", none).parent_path().parent_path() / "data").string();
 }

@@ -2,26 +2,72 @@
 
 #include <SDL.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cstring>
 #include <filesystem>
+
+#include "engine/log.h"
 
 namespace engine::files {
 
+namespace fs = std::filesystem;
+
 namespace {
 
-std::string& persistentFolder() {
-  static std::string folder = [] {
-    if (const char* own = std::getenv("PAVLEK_HOME")) return std::string(own);
-    char* found = SDL_GetPrefPath("", "pavlek");
-    std::string path = found != nullptr ? found : "./";
+constexpr auto mark = "/.pavlek";
+
+bool startsLikeSettings(const fs::path& file) {
+  const auto start = read(file, 2);
+  return start && start->size() == 2 && std::strchr("ift", (*start)[0]) != nullptr && (*start)[1] == ' ';
+}
+
+// New, or marked by a start of the game. Those before the mark are known by files that only the game writes.
+bool isHome(const std::string& folder) {
+  std::error_code none;
+  if (!fs::exists(folder, none) || fs::is_empty(folder, none)) return true;
+  const auto has = [&](const char* name) { return fs::is_regular_file(folder + name, none); };
+  return has(mark) || has("/deployment.json") || has("/download_patch_info.json") ||
+         has("/BrevantCommonLog.json") || startsLikeSettings(folder + "/settings");
+}
+
+std::string usualHome() {
+  if (char* found = SDL_GetPrefPath("", "pavlek")) {
+    std::string path = found;
     SDL_free(found);
     path.pop_back();
     return path;
-  }();
+  }
+  // It could not be made. Under its name the player is told.
+  const char* user = std::getenv("HOME");
+  return std::string(user != nullptr ? user : "") + "/.local/share/pavlek";
+}
+
+std::string chosenHome() {
+  const char* given = std::getenv("PAVLEK_HOME");
+  return given == nullptr || *given == '\0' ? usualHome() : homeIn(given);
+}
+
+std::string openHome() {
+  std::string home = chosenHome();
+  std::error_code ignored;
+  fs::create_directories(home, ignored);
+  const int file = ::open((home + mark).c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
+  if (file >= 0) ::close(file);
+  return home;
+}
+
+std::optional<std::string>& home() {
+  static std::optional<std::string> folder;
   return folder;
 }
+
+struct Claim {
+  int folder = -1;  // open, with the lock
+  bool isTaken = false;
+} claim;
 
 bool fail(std::string* problem, const std::string& what) {
   if (problem != nullptr) *problem = what + ": " + std::strerror(errno);
@@ -38,16 +84,83 @@ bool writeAll(int file, std::span<const uint8_t> bytes) {
   return true;
 }
 
+bool replace(const std::string& path, std::span<const uint8_t> bytes, std::string* problem, bool isSynced) {
+  const fs::path folder = fs::path(path).parent_path();
+  std::error_code ignored;
+  if (!folder.empty()) fs::create_directories(folder, ignored);
+  const std::string beside = path + ".new";
+  constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
+  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly);
+  if (file < 0) return fail(problem, beside);
+  const bool written = writeAll(file, bytes) && (!isSynced || ::fsync(file) == 0);
+  const int reason = errno;
+  const bool closed = ::close(file) == 0;
+  if (!written || !closed) {
+    if (!written) errno = reason;
+    fail(problem, beside);
+    ::unlink(beside.c_str());
+    return false;
+  }
+  if (::rename(beside.c_str(), path.c_str()) != 0) {
+    fail(problem, path);
+    ::unlink(beside.c_str());
+    return false;
+  }
+  return true;
+}
+
 }  // namespace
 
-const std::string& persistentData() {
-  const std::string& folder = persistentFolder();
-  std::error_code ignored;
-  std::filesystem::create_directories(folder, ignored);
+std::string homeIn(std::string folder) {
+  std::error_code none;
+  folder = fs::absolute(folder, none).lexically_normal();
+  if (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  const std::string asked = folder;
+  while (!isHome(folder)) folder += folder.ends_with('/') ? "pavlek" : "/pavlek";
+  if (folder != asked) logWarning(asked + " holds other files, so the game keeps its own in " + folder);
   return folder;
 }
 
-void setPersistentData(std::string folder) { persistentFolder() = std::move(folder); }
+const std::string& persistentData() {
+  if (!home()) home() = openHome();
+  std::error_code ignored;
+  fs::create_directories(*home(), ignored);
+  return *home();
+}
+
+void setPersistentData(std::string folder) {
+  if (claim.folder >= 0) ::close(claim.folder);
+  claim = {};
+  home() = std::move(folder);
+}
+
+std::string shownPath(const std::string& path) {
+  const char* user = std::getenv("HOME");
+  const std::string start = user != nullptr ? user : "";
+  return start.size() > 1 && path.starts_with(start + '/') ? '~' + path.substr(start.size()) : path;
+}
+
+// The lock is on the folder itself, which also works where no file can be made, and goes with the process.
+bool claimHome() {
+  if (claim.folder >= 0) return true;
+  claim.folder = ::open(persistentData().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  claim.isTaken = claim.folder >= 0 && ::flock(claim.folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+  if (claim.isTaken) ::close(std::exchange(claim.folder, -1));
+  return !claim.isTaken;
+}
+
+bool isHomeTaken() { return claim.isTaken; }
+
+std::error_code homeRefuses(uint64_t bytes) {
+  const std::string path = persistentData() + "/room.new";
+  const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (file < 0) return {errno, std::generic_category()};
+  const bool hasRoom = ::fallocate(file, 0, 0, static_cast<off_t>(std::max<uint64_t>(bytes, 1))) == 0;
+  const int reason = hasRoom || errno == EOPNOTSUPP ? 0 : errno;  // not every disk can say
+  ::close(file);
+  ::unlink(path.c_str());
+  return {reason, std::generic_category()};
+}
 
 const std::string& applicationData() {
   static const std::string folder = [] {
@@ -66,34 +179,19 @@ const std::string& shipped() {
 }
 
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem) {
-  const std::filesystem::path folder = std::filesystem::path(path).parent_path();
-  std::error_code ignored;
-  if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
-  const std::string beside = path + ".new";
-  constexpr int ownerOnly = 0600;  // the settings hold the player's tokens
-  const int file = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly);
-  if (file < 0) return fail(problem, beside);
-  const bool written = writeAll(file, bytes) && ::fsync(file) == 0;
-  const int reason = errno;
-  const bool closed = ::close(file) == 0;
-  if (!written || !closed) {
-    if (!written) errno = reason;
-    fail(problem, beside);
-    ::unlink(beside.c_str());
-    return false;
-  }
-  if (::rename(beside.c_str(), path.c_str()) != 0) {
-    fail(problem, path);
-    ::unlink(beside.c_str());
-    return false;
-  }
+  if (!replace(path, bytes, problem, true)) return false;
   // The new name counts only once the folder is on the disk as well.
+  const fs::path folder = fs::path(path).parent_path();
   const int parent = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (parent >= 0) {
     ::fsync(parent);
     ::close(parent);
   }
   return true;
+}
+
+bool writeUnsynced(const std::string& path, std::span<const uint8_t> bytes, std::string* problem) {
+  return replace(path, bytes, problem, false);
 }
 
 std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most) {

@@ -6,18 +6,33 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <vector>
 
 namespace engine::files {
 
 // Folders, without a slash at the end. The first is made when missing.
-const std::string& persistentData();         // survives restarts and updates
+const std::string& persistentData();         // the game's home, which nobody else uses: survives updates
 const std::string& applicationData();        // where the program stands
 const std::string& shipped();                // files that came with it
 void setPersistentData(std::string folder);  // for tests
 
+// Where the home is when a player names that folder: there, if it is new or has been the home before, and
+// else in one below it.
+std::string homeIn(std::string folder);
+
+std::string shownPath(const std::string& path);  // for the player: "~/Pictures"
+
+// One start at a time uses the home, until it ends. False while another one has it.
+bool claimHome();
+bool isHomeTaken();  // whether the last try has failed: then nothing of ours belongs there
+// What keeps the home from taking that many bytes more; nothing when it would.
+std::error_code homeRefuses(uint64_t bytes);
+
 // Written beside the old file, synced, and renamed over it. Makes the folder when it is missing.
 bool write(const std::string& path, std::span<const uint8_t> bytes, std::string* problem = nullptr);
+// The same without waiting for the disk: for what is looked over at each start, and can be made again.
+bool writeUnsynced(const std::string& path, std::span<const uint8_t> bytes, std::string* problem);
 // As much of a file as is asked for; none when there is no such file, or it cannot be read.
 std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most = SIZE_MAX);
 

@@ -134,7 +134,7 @@ void removeAll() {
 }
 
 bool save() {
-  if (!store.changed) return true;
+  if (!store.changed || files::isHomeTaken()) return !store.changed;
   std::string text;
   for (const auto& [key, value] : store.values) {
     text += "ift"[value.index()];

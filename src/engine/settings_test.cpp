@@ -74,6 +74,21 @@ TEST_F(SettingsTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
   EXPECT_EQ(files::read(path), old);
 }
 
+TEST_F(SettingsTest, TheHomeIsAFolderThatOnlyTheGameUses) {
+  namespace fs = std::filesystem;
+  const auto touch = [](const std::string& file, const char* text = "") { std::ofstream(file) << text; };
+  EXPECT_EQ(files::homeIn(folder + "/new/"), folder + "/new");
+  fs::create_directories(folder + "/data");
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "somebody else's";
+  fs::create_directory(folder + "/pavlek");
+  touch(folder + "/pavlek/README");
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek/pavlek");
+  touch(folder + "/settings", "colour = blue");
+  EXPECT_NE(files::homeIn(folder), folder);
+  touch(folder + "/settings", "i BGM_INDEX 1\n");
+  EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
+}
+
 TEST(Random, RangesIncludeWhatTheyShould) {
   random::seed(7);
   std::set<int> met;

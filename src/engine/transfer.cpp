@@ -58,6 +58,7 @@ struct TransferJob {
   std::atomic<bool> cancelled = false;
   std::atomic<float> progress = 0;
   int status = 0;
+  bool fileFailed = false;
   std::string error, text;
   Request::Fields headers;
 
@@ -69,6 +70,7 @@ struct TransferJob {
   size_t takeHeader(std::string_view line);
   size_t take(std::string_view data);
   void keepFile();
+  void tellFile(int reason);
 
   std::string body_, statusLine_;
   curl_slist* sentHeaders_ = nullptr;
@@ -83,7 +85,7 @@ bool TransferJob::prepare(CURL* curl) {
     if (!folder.empty()) std::filesystem::create_directories(folder, problem);
     file_ = std::fopen(partFile().c_str(), "wb");
     if (file_ == nullptr) {
-      error = partFile() + ": " + std::generic_category().message(errno);
+      tellFile(errno);
       return false;
     }
   }
@@ -154,7 +156,11 @@ size_t TransferJob::takeHeader(std::string_view line) {
 }
 
 size_t TransferJob::take(std::string_view data) {
-  if (file_ != nullptr) return std::fwrite(data.data(), 1, data.size(), file_);
+  if (file_ != nullptr) {
+    const size_t written = std::fwrite(data.data(), 1, data.size(), file_);
+    if (written != data.size()) tellFile(errno);
+    return written;
+  }
   if (text.size() + data.size() > request.mostBytes) {
     error = "more than " + std::to_string(request.mostBytes) + " bytes";
     return 0;
@@ -178,15 +184,19 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
   if (file_ != nullptr) keepFile();
 }
 
+void TransferJob::tellFile(int reason) {
+  fileFailed = true;
+  error = request.file + ": " + std::generic_category().message(reason);
+}
+
 // Only a whole reply takes the place of an older one.
 void TransferJob::keepFile() {
-  std::error_code problem;
-  const bool written = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
-  if (std::fclose(std::exchange(file_, nullptr)) != 0 || !written)
-    problem = std::make_error_code(std::errc::io_error);
-  if (error.empty() && !problem) std::filesystem::rename(partFile(), request.file, problem);
-  if (error.empty() && problem) error = request.file + ": " + problem.message();
-  if (!error.empty()) std::filesystem::remove(partFile(), problem);
+  const bool isOnDisk = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
+  const int reason = errno;
+  const bool isClosed = std::fclose(std::exchange(file_, nullptr)) == 0;
+  if (error.empty() && !(isOnDisk && isClosed)) tellFile(isOnDisk ? errno : reason);
+  if (error.empty() && std::rename(partFile().c_str(), request.file.c_str()) != 0) tellFile(errno);
+  if (!error.empty()) std::remove(partFile().c_str());
 }
 
 namespace {
@@ -320,6 +330,7 @@ const std::string nothing;
 float Transfer::progress() const { return job().progress; }
 int Transfer::status() const { return done() ? job().status : 0; }
 const std::string& Transfer::error() const { return done() ? job().error : nothing; }
+bool Transfer::fileFailed() const { return done() && job().fileFailed; }
 const std::string& Transfer::text() const { return done() ? job().text : nothing; }
 std::span<const uint8_t> Transfer::bytes() const {
   return {reinterpret_cast<const uint8_t*>(text().data()), text().size()};

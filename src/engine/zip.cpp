@@ -15,6 +15,15 @@ std::unique_ptr<Zip> Zip::open(std::string bytes) {
   if (bytes.empty()) return nullptr;
   std::unique_ptr<Zip> own(new Zip(std::move(bytes)));
   zip_source_t* source = zip_source_buffer_create(own->bytes_.data(), own->bytes_.size(), 0, nullptr);
+  return open(std::move(own), source);
+}
+
+std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
+  constexpr zip_int64_t toItsEnd = -1;
+  return open(std::unique_ptr<Zip>(new Zip("")), zip_source_file_create(path.c_str(), 0, toItsEnd, nullptr));
+}
+
+std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
   if (source == nullptr) return nullptr;
   own->archive_ = zip_open_from_source(source, ZIP_RDONLY, nullptr);
   if (own->archive_ == nullptr) return zip_source_free(source), nullptr;
@@ -25,7 +34,8 @@ std::unique_ptr<Zip> Zip::open(std::string bytes) {
     zip_stat_t stat;
     if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
     if (stat.size > largestFile || (sum += stat.size) > mostBytes) return nullptr;
-    if (!std::string_view(stat.name).ends_with('/')) own->entries_.push_back({stat.name, stat.size, index});
+    if (!std::string_view(stat.name).ends_with('/'))
+      own->entries_.push_back({stat.name, stat.size, index, stat.crc});
   }
   return own;
 }

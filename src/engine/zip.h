@@ -1,5 +1,5 @@
-// Zip archives in memory. Nothing that one says about itself is believed: a file is only given out when it
-// has the size and the check sum that were announced.
+// Zip archives in memory or on the disk. Nothing that one says about itself is believed: a file is only given
+// out when it has the size and the check sum that were announced.
 #pragma once
 
 #include <cstdint>
@@ -10,6 +10,7 @@
 #include <vector>
 
 struct zip;
+struct zip_source;
 
 namespace engine {
 
@@ -22,13 +23,16 @@ class Zip {
   struct Entry {
     std::string name;  // any text, so no path to write to
     uint64_t size, index;
+    uint32_t crc;
   };
   struct File {
     std::string name, bytes;
   };
 
-  static std::unique_ptr<Zip> open(std::string bytes);   // null when it is damaged or beyond the limits
-  static std::string pack(std::span<const File> files);  // the same files give the same bytes
+  // Null when it is damaged or beyond the limits.
+  static std::unique_ptr<Zip> open(std::string bytes);
+  static std::unique_ptr<Zip> openFile(const std::string& path);  // which is read as it is needed
+  static std::string pack(std::span<const File> files);           // the same files give the same bytes
 
   const std::vector<Entry>& entries() const { return entries_; }  // without folders
   std::optional<std::string> read(const Entry& entry) const;
@@ -39,6 +43,7 @@ class Zip {
 
  private:
   explicit Zip(std::string bytes) : bytes_(std::move(bytes)) {}
+  static std::unique_ptr<Zip> open(std::unique_ptr<Zip> own, ::zip_source* source);
 
   const std::string bytes_;
   ::zip* archive_ = nullptr;

@@ -1,13 +1,21 @@
 #include "start/launch.h"
 
+#include <cstdio>
+
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/bundles.h"
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
+#include "engine/files.h"
+#include "engine/log_output.h"
 #include "engine/settings.h"
 #include "session/system_manager.h"
 #include "text/string_manager.h"
+
+namespace {
+bool logWaits = false;  // for the home
+}
 
 void loadLanguage() {
   ResourceManager::UseStoredLanguage();
@@ -24,9 +32,22 @@ void startClient() {
   BuildSetting::_useResources = false;
   bundles().SetReady();
   bundles().FullUnload();
+  if (!engine::files::claimHome()) return engine::World::current().loadScene("scene_home_taken");
+  if (logWaits) logToHome();
   GameGlobal::FollowApplication();
   SystemManager::Instance();
   engine::World::current().loadScene("scene_splash");
+}
+
+void logToHome() {
+  logWaits = !engine::files::claimHome();
+  if (logWaits) return;
+  const std::string home = engine::files::persistentData(), path = home + "/log.txt";
+  std::rename(path.c_str(), (home + "/log_before.txt").c_str());
+  std::FILE* const file = std::fopen(path.c_str(), "we");  // open until the program ends
+  if (file == nullptr) return;
+  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
+  engine::setLogOutput(file);
 }
 
 void launchGame() {

@@ -4,18 +4,22 @@
 #include <filesystem>
 
 #include "core/deployment.h"
+#include "core/mlog.h"
 #include "core/program_state.h"
 #include "engine/files.h"
-#include "engine/log.h"
+#include "engine/zip.h"
 #include "platform/desktop/back_end.h"
+#include "platform/desktop/sheets.h"
 #include "platform/sdk/aes.h"
 #include "platform/sdk/auth.h"
+#include "text/text_of.h"
 
 namespace desktop {
 
 namespace {
 
 namespace fs = std::filesystem;
+using PrivateTessly::TesslyErrorCode::CLIENT_EEROR_USER_CANCELED;
 using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE;
 using Tessly::Json;
 using Tessly::Auth::AuthType;
@@ -31,33 +35,71 @@ const ProgramState forgotten{[] { signedIn.reset(); }};
 
 std::string folder() { return engine::files::persistentData() + "/accounts"; }
 
-std::string guestFile() {
+std::string fileFor(std::string_view address) {
   uint64_t hash = 0xcbf29ce484222325;  // FNV-1a: the name must stay the same from build to build
-  for (const unsigned char letter : deployment().game_cdn) hash = (hash ^ letter) * 0x100000001b3;
+  for (const unsigned char letter : address) hash = (hash ^ letter) * 0x100000001b3;
   return folder() + "/" + std::to_string(hash) + ".json";
 }
 
-std::optional<Guest> keptGuest() {
-  const auto file = engine::files::read(guestFile());
+std::string copyOf(const std::string& file) { return file + ".copy"; }
+
+// Tells a damaged account from a whole one, whose token nobody else knows.
+std::string checkOf(const Guest& guest, std::string_view address) {
+  const std::string userKey = std::to_string(guest.userKey), joined = std::to_string(guest.joinDate);
+  return std::to_string(engine::crc32Of(std::string(address) + ' ' + userKey + ' ' + guest.accessToken + ' ' +
+                                        guest.refreshToken + ' ' + joined));
+}
+
+std::optional<Guest> readGuest(const std::string& path, std::string_view address) {
+  const auto file = engine::files::read(path);
   if (!file) return std::nullopt;
   const Json kept = Json::parse(std::string(file->begin(), file->end()));
-  if (kept["address"].text() != deployment().game_cdn || kept["access_token"].text().empty())
-    return std::nullopt;
-  return Guest{kept["userkey"].toInt(), kept["access_token"].text(), kept["refresh_token"].text(),
-               kept["join_date"].toLong()};
+  if (kept["address"].text() != address || kept["access_token"].text().empty()) return std::nullopt;
+  const Guest guest{kept["userkey"].toInt(), kept["access_token"].text(), kept["refresh_token"].text(),
+                    kept["join_date"].toLong()};
+  const bool isWhole = !kept["check"].exists() || kept["check"].text() == checkOf(guest, address);
+  return isWhole ? std::optional(guest) : std::nullopt;
+}
+
+// An address without "https://" used to mean one with "http://": its guest plays on.
+std::vector<std::string> ownAddresses() {
+  const std::string& address = deployment().game_cdn;
+  constexpr std::string_view ciphered = "https://";
+  if (!address.starts_with(ciphered)) return {address};
+  return {address, "http://" + address.substr(ciphered.size())};
+}
+
+std::optional<Guest> keptGuest() {
+  for (const std::string& address : ownAddresses())
+    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))})
+      if (const auto guest = readGuest(file, address)) return guest;
+  return std::nullopt;
+}
+
+bool isThere(const std::string& file) {
+  std::error_code none;
+  return fs::exists(file, none);
 }
 
 // The tokens are all that a guest has to show, so their folder is closed to the machine's other users.
 bool keep(const Guest& guest) {
-  std::error_code error;
-  fs::create_directories(folder(), error);
-  fs::permissions(folder(), fs::perms::owner_all, error);
-  const std::string text = Tessly::writePlainJson({{"address", deployment().game_cdn},
+  const std::string &address = deployment().game_cdn, file = fileFor(address);
+  const std::string text = Tessly::writePlainJson({{"address", address},
                                                    {"userkey", guest.userKey},
                                                    {"access_token", guest.accessToken},
                                                    {"refresh_token", guest.refreshToken},
-                                                   {"join_date", guest.joinDate}});
-  return !error && engine::files::write(guestFile(), std::vector<uint8_t>(text.begin(), text.end()));
+                                                   {"join_date", guest.joinDate},
+                                                   {"check", checkOf(guest, address)}});
+  const std::vector<uint8_t> bytes(text.begin(), text.end());
+  if (engine::files::read(file) == bytes && engine::files::read(copyOf(file)) == bytes) return true;
+  std::error_code error;
+  fs::create_directories(folder(), error);
+  fs::permissions(folder(), fs::perms::owner_all, error);
+  std::string problem = folder() + ": " + error.message();
+  const bool isKept = !error && engine::files::write(file, bytes, &problem) &&
+                      engine::files::write(copyOf(file), bytes, &problem);
+  if (!isKept) MLog::LogTrouble("The account cannot be saved: " + problem);
+  return isKept;
 }
 
 Guest newGuest() {
@@ -68,18 +110,45 @@ Guest newGuest() {
           duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count()};
 }
 
-Reply signInAsGuest(const Call&) {
-  std::optional<Guest> guest = keptGuest();
-  if (!guest) {
-    std::error_code missing;
-    fs::rename(guestFile(), guestFile() + ".damaged", missing);  // its owner may still want the token
-    if (!missing) engine::logError("the guest's account cannot be read and was set aside: " + guestFile());
-    guest = newGuest();
-    // An account that is gone with the next start would lose all that is played on it.
-    if (!keep(*guest)) return failure(CLIENT_ERROR_BASE, "The account cannot be saved");
-  }
+Reply beginAnew() {
+  const Guest guest = newGuest();
+  // An account that is gone with the next start would lose all that is played on it.
+  if (!keep(guest)) return failure(CLIENT_ERROR_BASE, "The account cannot be saved");
   signedIn = guest;
   return success();
+}
+
+// Its owner may still want the token, so nothing that was set aside before is written over.
+void setAside(const std::string& file) {
+  std::string aside = file + ".damaged";
+  for (int number = 2; isThere(aside); ++number) aside = file + ".damaged" + std::to_string(number);
+  std::error_code problem;
+  fs::rename(file, aside, problem);
+  MLog::LogTrouble("The guest's account was set aside: " + aside);
+}
+
+// An account is more than a file: level and money are gone with it, so nobody gets a new one unasked.
+engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
+  MLog::LogTrouble("The guest's account cannot be read: " + file);
+  Sheet sheet{text::of("account_damaged_title"), text::of("account_damaged", engine::files::shownPath(folder())),
+              text::of("account_begin_anew"), text::of("b1018")};
+  if (!showSheet || !co_await showSheet(std::move(sheet)))
+    co_return answer(call, failure(CLIENT_EEROR_USER_CANCELED, "The account is damaged"));
+  for (const std::string& damaged : {file, copyOf(file)})
+    if (isThere(damaged)) setAside(damaged);
+  answer(call, beginAnew());
+}
+
+Reply signInAsGuest(const Call& call) {
+  if (const auto guest = keptGuest()) {
+    keep(*guest);  // both files again, should one be damaged
+    signedIn = guest;
+    return success();
+  }
+  for (const std::string& address : ownAddresses())
+    if (const std::string file = fileFor(address); isThere(file) || isThere(copyOf(file)))
+      return engine::startFree(askWhetherToBeginAnew(call, file), "damaged account"), nothing;
+  return beginAnew();
 }
 
 Reply signIn(const Call& call) {
@@ -92,9 +161,10 @@ Reply signIn(const Call& call) {
 }
 
 Reply dropGuest(const Call&) {
-  std::error_code error;
-  fs::remove(guestFile(), error);
-  if (error) return failure(CLIENT_ERROR_BASE, error.message());
+  for (const std::string& address : ownAddresses())
+    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))})
+      if (std::error_code error; fs::remove(file, error), error)
+        return failure(CLIENT_ERROR_BASE, error.message());
   signedIn.reset();
   return success();
 }

@@ -59,19 +59,64 @@ TEST_F(Desktop, KeepsAGuestForEachAddressUntilTheLogout) {
   EXPECT_NE(who(), first);
 }
 
-TEST_F(Desktop, SetsADamagedAccountAsideAndRefusesOneThatCannotBeSaved) {
+TEST_F(Desktop, MendsADamagedAccountAndReplacesNoneUnasked) {
   signIn(AuthType::GUEST);
-  const fs::path file = *fs::directory_iterator(accounts());
-  fs::resize_file(file, 20);
-  expectError("set aside");
-  EXPECT_TRUE(signIn(AuthType::GUEST).Success);
-  EXPECT_EQ(fs::file_size(file.string() + ".damaged"), 20u);
+  const std::string first = who();
+  fs::path file, copy;
+  for (const auto& one : fs::directory_iterator(accounts()))
+    (one.path().extension() == ".copy" ? copy : file) = one.path();
+  const auto spoilToken = [](const fs::path& path) {
+    const auto bytes = engine::files::read(path).value();
+    std::string text(bytes.begin(), bytes.end());
+    char& letter = text[text.find("access_token") + 20];
+    letter = letter == '0' ? '1' : '0';
+    engine::files::write(path, std::vector<uint8_t>(text.begin(), text.end()));
+  };
+  for (const fs::path& one : {file, copy}) {
+    spoilToken(one);
+    ASSERT_TRUE(signIn(AuthType::GUEST).Success);
+    EXPECT_EQ(who(), first);
+  }
+  spoilToken(file), fs::resize_file(copy, 20);
+  std::optional<Result> heard;
+  const auto ask = [&] {
+    heard = {}, Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+  };
+  ask(), waitFor("cannot be read"), pass(0.5), picture("damaged_account"), tap("Cancel");
+  EXPECT_FALSE(heard.value().Success);
+  ask(), tap("New player");
+  EXPECT_TRUE(heard.value().Success);
+  EXPECT_NE(who(), first);
+  EXPECT_EQ(fs::file_size(copy.string() + ".damaged"), 20u);
+}
 
-  answerTo(Auth::Logout);
-  fs::remove_all(accounts());
+TEST_F(Desktop, RefusesAnAccountThatCannotBeSaved) {
   engine::files::write(accounts(), {});
   EXPECT_FALSE(signIn(AuthType::GUEST).Success);
   EXPECT_FALSE(Auth::IsLoggedIn());
+}
+
+TEST_F(Desktop, FindsTheGuestOfAnAddressThatIsCipheredNow) {
+  signIn(AuthType::GUEST, "http://example.org");
+  const std::string first = who();
+  restart();
+  signIn(AuthType::AUTO_LOGIN, "https://example.org");
+  EXPECT_EQ(who(), first);
+}
+
+TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"example.org/", "https://example.org"},
+      {"http://example.org", "http://example.org"},
+      {"192.168.1.5:80", "https://192.168.1.5:80"},
+      {"localhost:80", "http://localhost:80"},
+      {"127.0.0.1", "http://127.0.0.1"},
+      {"localhost.example.org", "https://localhost.example.org"}};
+  for (const auto& [given, meant] : cases) {
+    std::vector<std::string> switches{"--server", given};
+    takeServerSwitch(switches);
+    EXPECT_EQ(deployment().game_cdn, meant);
+  }
 }
 
 TEST_F(Desktop, GivesADeployedTokenOnlyToItsOwnAddress) {
@@ -88,9 +133,9 @@ TEST_F(Desktop, KeepsADeploymentsSecretsFromAnotherServer) {
       {"", true}, {R"("game_cdn":"first:80/",)", true}, {R"("game_cdn":"http://other",)", false}};
   for (const auto& [named, isMeant] : cases) {
     deployment() = Deployment::fromJson("{" + named + R"("client_secret":"s","sys":"http://sys/"})");
-    std::vector<std::string> switches{"--server", "http://first:80"};
+    std::vector<std::string> switches{"--server", "https://first:80"};
     takeServerSwitch(switches);
-    EXPECT_EQ(deployment().game_cdn, "http://first:80");
+    EXPECT_EQ(deployment().game_cdn, "https://first:80");
     EXPECT_EQ(Brevant::TesslyInfoSettings::ClientSecretKey() + deployment().text("sys"),
               isMeant ? "shttp://sys" : "")
         << named;

@@ -171,7 +171,7 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
   }
   const int32_t code = *result.ErrorCode;
   util::SetLastError(code, path.kind == SignInPath::ios ? result.ErrorMessage : "");
-  if (path.kind != SignInPath::quickStart) MLog::Log("session Error = " + result.ErrorMessage);
+  if (path.kind != SignInPath::quickStart) MLog::LogTrouble("session Error = " + result.ErrorMessage);
 
   const bool asksForPhone = code == permissionLacking && path.kind <= SignInPath::screen &&
                             result.ErrorMessage.find("READ_PHONE_STATE") != std::string::npos;

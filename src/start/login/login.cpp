@@ -31,7 +31,7 @@ std::optional<int32_t> smallNumberAt(data::JsonNode reply, std::string_view name
 
 LoginResult failure(LoginResult::Outcome outcome, int32_t lastError, const std::string& why,
                     int32_t result = 0) {
-  MLog::LogWarning(why);
+  MLog::LogTrouble(why);
   util::SetLastError(lastError);
   loginState().stage = Stage::none;
   return {outcome, result};

@@ -20,9 +20,11 @@
 #include "platform/sdk/user.h"
 #include "session/disconnect.h"
 #include "session/exception_manager.h"
+#include "start/home_trouble.h"
 #include "start/login/gui_login.h"
 #include "start/login/login.h"
 #include "text/string_manager.h"
+#include "ui/gui_manager.h"
 #include "ui/main_camera.h"
 #include "ui/replies.h"
 
@@ -67,6 +69,16 @@ PopupInfo urgentPopup() {
 Routine fetchUrgentNotice() {
   TesslyController::instance().GetUrgentNotice();
   co_await engine::until([] { return !TesslyController::instance().urgentNotice; });
+}
+
+void tellNoAccount(int32_t error) {
+  constexpr int32_t cancelled = util::GetClientErrorCode(-501);
+  MLog::LogTrouble(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
+  if (error == cancelled || GUIManager::openPopups() > 0) return;
+  const auto trouble = TesslyController::hasAccessToken() ? std::nullopt : homeTrouble(0);
+  if (!trouble) return showError("login_failed");
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::TITLE_OK, .taskName = trouble->title, .message = trouble->message});
 }
 
 // Whether the version server names other data than this device has.
@@ -199,7 +211,7 @@ Task<bool> LoginSceneMessage::TesslyLogin() {
     else if (error == util::GetClientErrorCode(ERROR::CL_CHINA_REALNAME_FAIL))
       showError("SHUTDOWN_ERROR_13");
     else
-      MLog::LogWarning(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
+      tellNoAccount(error);
     co_return false;
   }
   co_await engine::nextFrame();

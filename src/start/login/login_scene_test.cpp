@@ -179,12 +179,12 @@ TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   arrive();
 }
 
-TEST_F(Title, TheButtonWorksAgainWhateverThePlatformAnswers) {
+TEST_F(Title, WhateverThePlatformAnswersThePlayerIsToldAndMayTryAgain) {
   for (const auto& [code, message] :
        {std::pair{-517, ""}, {-502, ""}, {-502, "READ_PHONE_STATE"}, {-1, ""}}) {
     SCOPED_TRACE(code);
     desktop::replace("AuthPlugin.LoginWithType", desktop::failure(code, message));
-    tap("Play"), pass(1);
+    tap("Play"), waitFor("could not be signed in"), tap("OK");
     EXPECT_TRUE(canTap("Play"));
   }
   desktop::restore();

@@ -7,6 +7,7 @@
 #include "core/plain_text.h"
 #include "engine/settings.h"
 #include "platform/sdk/json.h"
+#include "text/format.h"
 
 using Tessly::Json;
 
@@ -25,10 +26,15 @@ bool isHash(std::string_view text) {
   return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == text.npos;
 }
 
-std::optional<uint32_t> unsignedOf(const Json& json) {
-  const auto number = json.text().empty() ? 0 : Tessly::wholeNumber(json.text());
-  if (!number || *number < 0 || *number > UINT32_MAX) return {};
-  return static_cast<uint32_t>(*number);
+// Each kind of hash will do, as it only has to differ with the contents. It becomes a file's name.
+std::string fileNameOf(const std::string& hash, int32_t version) {
+  return isHash(hash) ? hash : text::format("{0}-{1}", version, engine::crc32Of(hash));
+}
+
+// 0 for what is no such number: the list then says nothing.
+uint32_t unsignedOf(const Json& json) {
+  const int64_t number = Tessly::wholeNumber(json.text()).value_or(0);
+  return std::in_range<uint32_t>(number) ? static_cast<uint32_t>(number) : 0;
 }
 
 }  // namespace
@@ -49,16 +55,21 @@ std::optional<PatchResults> readPatchList(std::string file) {
   std::set<std::string> names;
   for (const Json& entry : root.elements()) {
     const std::string name = entry["bundleName"].text(), hash = data::lowerCase(entry["hash"].text());
-    const auto crc = unsignedOf(entry["crc"]), size = unsignedOf(entry["size"]);
-    if (!isPlainFileName(name) || !isHash(hash) || !crc || !size ||
-        !names.insert(data::lowerCase(name)).second) {
-      MLog::LogWarning("The list of bundles has a bad entry: " + name);
-      return {};
+    if (!isPlainFileName(name) || !names.insert(data::lowerCase(name)).second) {
+      MLog::LogTrouble("The list of bundles has an entry that is of no use: \"" + name + '"');
+      continue;
     }
     if (!isForOurLanguage(name)) continue;
-    list.push_back({name, entry["version"].toInt(), *crc, *size, entry["additional"].toInt(), 0, hash, {}});
+    const int32_t version = entry["version"].toInt();
+    list.push_back({.bundleName = name,
+                    .version = version,
+                    .crc = unsignedOf(entry["crc"]),
+                    .size = unsignedOf(entry["size"]),
+                    .additional = entry["additional"].toInt(),
+                    .hashString = fileNameOf(hash, version)});
     for (const Json& path : entry["includeFiles"].elements()) list.back().includeFiles.push_back(path.text());
   }
+  if (names.empty() && !root.elements().empty()) return {};
   return list;
 }
 
@@ -77,9 +88,8 @@ void DownloadRecord::ReadDownLoadPatchResultList() {
   const Json root = Json::parse(*text);
   if (!root.exists() || root.isObject()) return FileUtilEx::Delete(_downloadPatchInfoName);
   for (const Json& entry : root.elements())
-    _downLoadPatchList.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]).value_or(0),
-                                  unsignedOf(entry["size"]).value_or(0),
-                                  data::lowerCase(entry["hash"].text())});
+    _downLoadPatchList.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]),
+                                  unsignedOf(entry["size"]), data::lowerCase(entry["hash"].text())});
 }
 
 void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {

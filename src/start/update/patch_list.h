@@ -12,8 +12,8 @@ struct PatchResult {
   uint32_t crc = 0, size = 0;  // 0: the list does not say
   int32_t additional = 0;
   int32_t retryCount = 0;
-  std::string hashString;  // 32 hexadecimal digits, in small letters
-  std::vector<std::string> includeFiles;
+  std::string hashString;  // 32 hexadecimal digits, in small letters; or what else tells its contents apart
+  std::vector<std::string> includeFiles = {};
 };
 using PatchResults = std::vector<PatchResult>;
 
@@ -22,7 +22,7 @@ enum class EPatch { Data, Resource, All };  // whose sizes count
 inline constexpr const char* _patchResultFileName = "patch_result.assetbundle";
 
 bool IsData(std::string_view bundleName);
-// The entries for the player's language. None when the file is damaged, or one of them is.
+// The entries for the player's language, without those that name no file. None when nothing in it is of use.
 std::optional<PatchResults> readPatchList(std::string file);
 void LoadBundleNameDic(const PatchResults& list);
 

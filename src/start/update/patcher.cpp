@@ -1,7 +1,7 @@
 #include "start/update/patcher.h"
 
+#include <atomic>
 #include <filesystem>
-#include <fstream>
 
 #include "app/device_checks.h"
 #include "app/flow_hooks.h"
@@ -15,6 +15,7 @@
 #include "core/resource_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/asset_mount.h"
+#include "engine/beside.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -22,6 +23,7 @@
 #include "platform/front/analytics.h"
 #include "platform/sdk/json.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 
 namespace fs = std::filesystem;
 namespace settings = engine::settings;
@@ -34,7 +36,7 @@ using enum DOWNLOAD_STATE;
 
 namespace {
 
-constexpr int bundleRetries = 5, archiveAttempts = 5, filesInAFrame = 20;
+constexpr int bundleRetries = 5, archiveAttempts = 5;
 constexpr double bundlePatience = 60;  // seconds without a byte; a slow line may take as long as it needs
 
 std::string bundleAddress(int32_t version, std::string_view name) {
@@ -44,18 +46,26 @@ std::string archiveAddress(int32_t version) {
   return text::format("{0}Data_{1}.zip", WebDefineURL::BytesBundlePath(), version);
 }
 
-std::optional<std::string> shippedFile(const std::string& name) {
-  const auto file = engine::files::read(engine::assets::streamingFolder() + "/files/" + name);
-  if (!file) return {};
-  return std::string(file->begin(), file->end());
+std::string shippedFile(const std::string& name) {
+  return engine::assets::streamingFolder() + "/files/" + name;
 }
 
-bool keep(std::string_view bytes, const std::string& file) {
-  std::string problem;
-  const std::span raw(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
-  if (engine::files::write(FileUtilEx::PathForDocumentsFile(file), raw, &problem)) return true;
-  MLog::LogWarning(problem);
-  return false;
+// A file of ours that is a whole archive; null for any other.
+Task<AssetBundle> opened(std::string path) {
+  return engine::beside([path = std::move(path)]() -> AssetBundle {
+    AssetBundle archive = engine::Zip::openFile(path);
+    return archive && archive->isWhole() ? archive : nullptr;
+  });
+}
+
+// What has kept it from being copied.
+Task<std::string> copied(std::string from, std::string to) {
+  return engine::beside([from = std::move(from), to = std::move(to)] {
+    std::string problem = from + " cannot be read";
+    if (const auto bytes = engine::files::read(from); bytes && engine::files::write(to, *bytes, &problem))
+      problem.clear();
+    return problem;
+  });
 }
 
 // --- the cache: a folder for each bundle, with one file that is named by its hash
@@ -63,20 +73,15 @@ bool keep(std::string_view bytes, const std::string& file) {
 std::string cacheFolder(const PatchResult& entry) {
   return "Bundles/" + data::lowerCase(entry.bundleName) + '/';
 }
-
-AssetBundle opened(const PatchResult& entry, std::string bytes) {
-  if (entry.size != 0 && bytes.size() != entry.size) return nullptr;
-  if (entry.crc != 0 && engine::crc32Of(bytes) != entry.crc) return nullptr;
-  return engine::Zip::open(std::move(bytes));
+std::string cacheFile(const PatchResult& entry) {
+  return FileUtilEx::PathForDocumentsFile(cacheFolder(entry) + entry.hashString);
 }
 
-AssetBundle fromCache(const PatchResult& entry) {
-  return opened(entry, FileUtilEx::Read(cacheFolder(entry) + entry.hashString).value_or(""));
-}
-
-AssetBundle intoCache(const PatchResult& entry, const std::string& bytes) {
-  const AssetBundle bundle = opened(entry, bytes);
-  return bundle && bundle->isWhole() && keep(bytes, cacheFolder(entry) + entry.hashString) ? bundle : nullptr;
+int64_t sizeOfMissing(const PatchResults& list) {
+  int64_t sum = 0;
+  for (const PatchResult& entry : list)
+    if (std::error_code none; !fs::exists(cacheFile(entry), none)) sum += entry.size;
+  return sum;
 }
 
 void dropOtherVersions(const PatchResult& entry) {
@@ -90,15 +95,72 @@ std::string unpackedName(const engine::Zip::Entry& entry) {
   return util::AESEncrypt(entry.name.substr(entry.name.find_last_of("/\\") + 1));
 }
 
-bool isUnpacked(const engine::Zip& archive) {
-  std::map<std::string, uint64_t> sizes;  // of files with the same name in two folders the last one stays
-  for (const engine::Zip::Entry& entry : archive.entries()) sizes[unpackedName(entry)] = entry.size;
-  const std::string folder = util::byteDir();
-  std::error_code problem;
-  return std::ranges::all_of(sizes, [&](const auto& file) {
-    return fs::file_size(folder + file.first, problem) == file.second;
-  });
+// Everything else in such a folder belongs to the player.
+bool isUnpackedName(std::string_view name) {
+  if (name.ends_with(".new")) name.remove_suffix(4);  // an interrupted one
+  return name.size() % 2 == 0 && name.find("2E") != name.npos &&
+         name.find_first_not_of("0123456789ABCDEF") == name.npos;
 }
+
+bool holds(const std::string& file, const engine::Zip::Entry& entry) {
+  const auto bytes = engine::files::read(file);
+  return bytes && bytes->size() == entry.size &&
+         engine::crc32Of({reinterpret_cast<const char*>(bytes->data()), bytes->size()}) == entry.crc;
+}
+
+struct Unpacked {
+  bool isArchiveDamaged = false;
+  std::string problem;              // with a file; empty when all are there
+  std::vector<std::string> mended;  // had other contents than the archive says
+};
+
+void dropUnpacked(const fs::path& folder, const auto& isWanted) {
+  std::error_code problem, ignored;
+  std::vector<fs::path> dropped;
+  for (fs::directory_iterator at(folder, problem), end; !problem && at != end; at.increment(problem))
+    if (const std::string name = at->path().filename(); isUnpackedName(name) && !isWanted(name))
+      dropped.push_back(at->path());
+  for (const fs::path& file : dropped) fs::remove(file, ignored);
+}
+
+// Brings the folder to what the archive holds. Beside the main thread, so it only tells what there is to log.
+Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, std::atomic<size_t>& done,
+                std::atomic<size_t>& total) {
+  Unpacked result;
+  const auto archive = engine::Zip::openFile(path);
+  result.isArchiveDamaged = !archive || archive->entries().empty() || (isNew && !archive->isWhole());
+  if (result.isArchiveDamaged) return result;
+  std::map<std::string, const engine::Zip::Entry*> wanted;  // of files with the same name the last one counts
+  for (const engine::Zip::Entry& entry : archive->entries()) wanted[unpackedName(entry)] = &entry;
+  total = wanted.size();
+  for (const auto& [name, entry] : wanted) {
+    ++done;
+    if (holds(folder + name, *entry)) continue;
+    const auto bytes = archive->read(*entry);
+    result.isArchiveDamaged = !bytes;
+    if (!bytes) return result;
+    const std::span raw(reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size());
+    if (!engine::files::writeUnsynced(folder + name, raw, &result.problem)) return result;
+    result.mended.push_back(entry->name);
+  }
+  dropUnpacked(folder, [&](const std::string& name) { return wanted.contains(name); });
+  for (const char* left : {"data.new", "data.old"}) {  // by builds that unpacked beside the old files
+    const fs::path beside = fs::path(folder).parent_path().parent_path() / left;
+    std::error_code notEmpty;
+    dropUnpacked(beside, [](const std::string&) { return false; });
+    fs::remove(beside, notEmpty);
+  }
+  return result;
+}
+
+bool isOldArchive(std::string_view name, std::string_view current) {
+  constexpr std::string_view before = "Data_", behind = ".data";
+  if (!name.starts_with(before) || !name.ends_with(behind) || name == current) return false;
+  const std::string_view version = name.substr(before.size(), name.size() - before.size() - behind.size());
+  return !version.empty() && version.find_first_not_of("0123456789") == version.npos;
+}
+
+Trouble damagedAtServer() { return {text::of("update_title_download"), text::of("update_server_data")}; }
 
 void forgetArchive() {
   settings::remove(LAST_VERSION_BYTES);
@@ -113,18 +175,39 @@ const auto connected = flowHooks.matchBegins = [](engine::Object& controller) {
   if (bundles()._isReady) controller.add<PackMeasure>();
 };
 
+// All that fetch() waits for; in the world's seconds.
+struct {
+  int requests = 0;
+  double lastHeard = 0, ended = 0;
+} line;
+
+void beginRequest() {
+  const double now = engine::World::current().time.real;
+  const bool isRetry = now >= line.ended && now < line.ended + 1;  // which goes on with the same silence
+  if (line.requests++ == 0 && !isRetry) line.lastHeard = now;
+}
+
 }  // namespace
+
+double secondsOfSilence() {
+  return line.requests > 0 ? engine::World::current().time.real - line.lastHeard : 0;
+}
 
 Task<Transfer> fetch(engine::Request request, double stallSeconds) {
   const struct Running : Transfer {
-    ~Running() { cancel(); }
+    explicit Running(Transfer begun) : Transfer(std::move(begun)) { beginRequest(); }
+    ~Running() {
+      cancel();
+      --line.requests;
+    }
   } transfer{Transfer::start(std::move(request))};
   const double& now = engine::World::current().time.real;
   float progress = 0;
   double lastHeard = now;
   co_await engine::until([&] {
-    if (std::exchange(progress, transfer.progress()) != progress) lastHeard = now;
+    if (std::exchange(progress, transfer.progress()) != progress) lastHeard = line.lastHeard = now;
     if (now - lastHeard > stallSeconds) transfer.cancel();
+    line.ended = now;
     return transfer.done();
   });
   co_return Transfer(transfer);
@@ -136,6 +219,7 @@ float Patcher::GetPatchAchieveRate() const {
 }
 
 void Patcher::begin(DOWNLOAD_STATE state, size_t steps) {
+  trouble.reset();
   DownloadState = state;
   _totalPatchCount = steps;
   _curPatchCount = 0;
@@ -145,6 +229,11 @@ bool Patcher::fail(int32_t code, std::string_view message) {
   util::SetLastError(code, message);
   DownloadState = FAILED;
   return false;
+}
+
+bool Patcher::lacksRoom(int64_t bytes) {
+  if (bytes > 0) trouble = homeTrouble(bytes);
+  return trouble.has_value();
 }
 
 void Patcher::forgetOtherServersVersions(std::string address) {
@@ -166,8 +255,8 @@ bool Patcher::CheckInstallFileList() {
   _record.ReadDownLoadPatchResultList();
   MLog::Log("Check StreamingBundle - patchResultFileURL : " + engine::assets::streamingFolder() + "/files/" +
             _patchResultFileName);
-  const auto file = shippedFile(_patchResultFileName);
-  const auto list = file ? readPatchList(*file) : std::nullopt;
+  const auto file = engine::files::read(shippedFile(_patchResultFileName));
+  const auto list = file ? readPatchList({file->begin(), file->end()}) : std::nullopt;
   if (list)
     _patchResultList = _record.LoadPatchResult(*list, EPatch::All, _updateSize);
   else
@@ -190,9 +279,21 @@ Task<bool> Patcher::InstallToCacheAsync() {
   const int32_t version = GetInstallVersion();
   const PatchResults list = std::exchange(_patchResultList, {});
   begin(INSTALL_FILE, list.size());
+  if (lacksRoom(sizeOfMissing(list))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   for (const PatchResult& entry : list) {
     co_await engine::nextFrame();
-    if (!fromCache(entry) && !intoCache(entry, shippedFile(entry.bundleName).value_or(""))) continue;
+    const std::string shipped = shippedFile(entry.bundleName), file = cacheFile(entry);
+    if (!co_await opened(file)) {
+      std::string problem = shipped + " is damaged";
+      if (!co_await opened(shipped))
+        trouble = Trouble{text::of("update_title_reinstall"), text::of("update_reinstall")};
+      else if (problem = co_await copied(shipped, file); !problem.empty())
+        trouble = homeTrouble(entry.size, problem);
+      if (!problem.empty()) {
+        MLog::LogTrouble("A bundle that came with the game is not installed: " + problem);
+        continue;
+      }
+    }
     ++_curPatchCount;
     _record.SetPatchResultInfo(entry);
   }
@@ -207,6 +308,7 @@ Task<bool> Patcher::InstallToCacheAsync() {
 Task<bool> Patcher::CheckPatchList() {
   DownloadState = CHECK_FILE;
   _showWifi_UpdatePatch = _showLanguagePackPatch = false;
+  trouble.reset();
   if (BuildSetting::_useResources) {
     settings::remove(CHANGE_LOCAL);
     _showAdditionalPackPatch = false;
@@ -225,7 +327,7 @@ Task<bool> Patcher::CheckPatchList() {
     const Transfer head =
         co_await fetch({.address = archiveAddress(version), .method = engine::Request::Method::head});
     if (!head.error().empty()) {
-      MLog::LogError("The data archive is not to be had: " + head.error());
+      MLog::LogTrouble("The data archive is not to be had: " + archiveAddress(version) + ": " + head.error());
       util::SetLastError(ERROR::CL_PATCH_BYTES_FILE_SIZE_CHECK_FAIL, "CF");
       co_return false;
     }
@@ -239,6 +341,9 @@ Task<bool> Patcher::CheckPatchList() {
   const Transfer reply = co_await fetch({.address = address});
   const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt;
   if (!list) {
+    const std::string why = reply.error().empty() ? "holds no list" : reply.error();
+    MLog::LogTrouble("The list of bundles is not to be had: " + address + ": " + why);
+    if (reply.error().empty()) trouble = damagedAtServer();
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
                                              : ERROR::CL_PATCH_RESULT_FILE_DOWN_FAIL);
     co_return false;
@@ -297,6 +402,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
                                    : DOWNLOAD,
         _patchResultList.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
+  if (lacksRoom(sizeOfMissing(_patchResultList))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_CORUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
@@ -320,17 +426,28 @@ Routine Patcher::Download() {
     PatchResult entry = std::move(_patchResultList.front());
     _patchResultList.erase(_patchResultList.begin());
     co_await engine::nextFrame();
-    AssetBundle bundle = fromCache(entry);
+    const std::string file = cacheFile(entry);
+    AssetBundle bundle = co_await opened(file);
     if (!bundle) {
       const std::string address = bundleAddress(util::GetPatchVersion(), entry.bundleName);
-      const Transfer reply = co_await fetch({.address = address}, bundlePatience);
+      const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
       const bool came = reply.error().empty();
-      if (came) bundle = intoCache(entry, reply.text());
-      if (!bundle && entry.retryCount++ == bundleRetries)
-        co_return MLog::Log(came ? "ab Load Failed!" + address
-                                 : "DOWNLOAD_STATE.FAILED error - " + reply.error());
+      if (came) {
+        std::error_code none;
+        const uint64_t size = fs::file_size(file, none);
+        if (entry.size != 0 && size != entry.size)
+          MLog::LogTrouble(
+              text::format("{0} has {1} bytes, not {2} as the list says", address, size, entry.size));
+        bundle = co_await opened(file);
+      }
       if (!bundle) {
-        if (came) MLog::Log("AssetBundle NULL " + address);
+        MLog::LogTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
+                         reply.error());
+        if (reply.fileFailed()) trouble = homeTrouble(entry.size, reply.error());
+        if (reply.fileFailed() || entry.retryCount++ == bundleRetries) {
+          if (came) trouble = damagedAtServer();
+          co_return MLog::Log("ab Load Failed!" + address);
+        }
         _patchResultList.push_back(std::move(entry));
         continue;
       }
@@ -351,57 +468,51 @@ Task<bool> Patcher::DownloadBytesAsync() {
     forgetArchive();
     co_return true;
   }
-  const std::string file = text::format("Data_{0}.data", version), address = archiveAddress(version);
-  AssetBundle archive = last == version ? engine::Zip::open(FileUtilEx::Read(file).value_or("")) : nullptr;
-  if (archive && settings::getInt(SAVE_BYTES) == version && isUnpacked(*archive)) co_return true;
-  if (archive && !archive->isWhole()) archive = nullptr;
-
-  for (int attempt = 0; !archive; ++attempt) {
-    if (attempt == archiveAttempts)
-      co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL, text::format("BV({0})", version));
+  const std::string name = text::format("Data_{0}.data", version), address = archiveAddress(version),
+                    file = FileUtilEx::PathForDocumentsFile(name);
+  bool isHere = last == version, isDone = isHere && co_await UnZipDataFiles(file);
+  for (int attempt = 0; !isDone && !trouble; ++attempt) {
+    if (attempt == archiveAttempts) {
+      if (isHere) trouble = damagedAtServer();
+      break;
+    }
     MLog::Log("DownloadBytesAsync: " + address);
-    const Transfer reply = co_await fetch({.address = address});
-    if (!reply.error().empty()) continue;
-    archive = engine::Zip::open(reply.text());
-    if (archive && !archive->entries().empty() && archive->isWhole() && keep(reply.text(), file)) break;
-    MLog::Log(reply.text().empty() ? "_zipBytesData Load Failed!" + address : "UnZipFiles error");
-    archive = nullptr;
+    DownloadState = CHECK_FILE;
+    const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
+    isHere = reply.error().empty();
+    if (!isHere) MLog::LogTrouble("The data archive did not come: " + address + ": " + reply.error());
+    if (reply.fileFailed()) trouble = homeTrouble(0, reply.error());
+    if (!isHere) continue;
+    settings::setInt(LAST_VERSION_BYTES, version);
+    settings::remove(SAVE_BYTES);
+    settings::save();
+    isDone = co_await UnZipDataFiles(file);
   }
-  settings::setInt(LAST_VERSION_BYTES, version);
-  settings::remove(SAVE_BYTES);
-  settings::save();
-  if (!co_await UnZipDataFiles(archive)) {
-    forgetArchive();
-    co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL);
-  }
+  if (!isDone) co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL, text::format("BV({0})", version));
   settings::setInt(SAVE_BYTES, version);
-  for (const std::string& name : FileUtilEx::List(""))
-    if (name.starts_with("Data_") && name.ends_with(".data") && name != file) FileUtilEx::Delete(name);
+  for (const std::string& other : FileUtilEx::List(""))
+    if (isOldArchive(other, name)) FileUtilEx::Delete(other);
   co_return true;
 }
 
-// Beside the old files, which give way only to all of the new ones.
-Task<bool> Patcher::UnZipDataFiles(AssetBundle archive) {
-  const std::string folder = fs::path(util::byteDir()).parent_path(), fresh = folder + ".new",
-                    old = folder + ".old";
-  begin(INSTALL_FILE, archive->entries().size());
-  std::error_code problem;
-  fs::remove_all(fresh, problem);
-  fs::create_directories(fresh, problem);
-  for (const engine::Zip::Entry& entry : archive->entries()) {
-    const auto bytes = archive->read(entry);
-    std::ofstream out(fresh + '/' + unpackedName(entry), std::ios::binary);
-    if (!bytes || !(out << *bytes).flush()) {
-      MLog::Log("UnZipFiles error");
-      fs::remove_all(fresh, problem);
-      co_return false;
-    }
-    if (++_curPatchCount % filesInAFrame == 0) co_await engine::nextFrame();
+// Looks over the unpacked files at each start: whatever differs from the archive is written anew.
+Task<bool> Patcher::UnZipDataFiles(std::string archive) {
+  const bool isNew = settings::getInt(SAVE_BYTES) != GameGlobal::Instance().patch_bytes_version;
+  begin(isNew ? INSTALL_FILE : CHECK_FILE, 1);
+  co_await engine::nextFrame();
+  const Unpacked result = co_await engine::beside([this, archive, isNew, folder = util::byteDir()] {
+    return unpack(archive, isNew, folder, _curPatchCount, _totalPatchCount);
+  });
+  if (!isNew && !result.mended.empty())
+    MLog::LogTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
+                                  result.mended.front()));
+  if (result.isArchiveDamaged) {
+    MLog::LogTrouble("UnZipFiles error: " + archive + " is damaged");
+    forgetArchive();
   }
-  fs::remove_all(old, problem);
-  fs::rename(folder, old, problem);
-  fs::rename(fresh, folder, problem);
-  if (problem) co_return false;
-  fs::remove_all(old, problem);
-  co_return true;
+  if (!result.problem.empty()) {
+    MLog::LogTrouble("UnZipFiles error: " + result.problem);
+    trouble = homeTrouble(0, result.problem);
+  }
+  co_return !result.isArchiveDamaged && result.problem.empty();
 }

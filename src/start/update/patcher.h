@@ -2,10 +2,13 @@
 // older one only when it is whole, so a download may end anywhere: the next one goes on from there.
 #pragma once
 
+#include <atomic>
+
 #include "core/bundles.h"
 #include "core/game_state.h"
 #include "engine/component.h"
 #include "engine/transfer.h"
+#include "start/home_trouble.h"
 #include "start/update/patch_list.h"
 
 // clang-format off
@@ -16,9 +19,10 @@ enum class DOWNLOAD_STATE {
 // clang-format on
 
 // Given up when nothing has come for that long, and when the routine that waits for it ends.
-engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 30);
+engine::Task<engine::Transfer> fetch(engine::Request request, double stallSeconds = 15);
+double secondsOfSilence();  // since a server that somebody waits for was last heard
 
-// What answers false has set the last error.
+// What answers false has set the last error, and `trouble` when that is not the connection.
 class Patcher {
  public:
   static constexpr int MAX_DOWNLOAD_CORUTINE_COUNT = 7;
@@ -27,6 +31,7 @@ class Patcher {
   int64_t _updateSize = 0;                // bytes; after the download those of the additional pack
   bool _showWifi_UpdatePatch = false;     // there is an update to announce
   bool _showAdditionalPackPatch = false;  // it is called an additional pack while it comes
+  std::optional<Trouble> trouble;
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program
@@ -47,13 +52,14 @@ class Patcher {
   engine::Task<bool> downloadAll(engine::Ref<engine::Component> host);
   engine::Routine Download();
   engine::Task<bool> DownloadBytesAsync();
-  engine::Task<bool> UnZipDataFiles(AssetBundle archive);
+  engine::Task<bool> UnZipDataFiles(std::string archive);
   void begin(DOWNLOAD_STATE state, size_t steps);
   bool fail(int32_t code, std::string_view message = {});
+  bool lacksRoom(int64_t bytes);  // or the right to write
 
   PatchResults _patchResultList;  // the downloaders' queue
   DownloadRecord _record;
   bool _showLanguagePackPatch = false;
-  size_t _totalPatchCount = 0, _curPatchCount = 0;
+  std::atomic<size_t> _totalPatchCount = 0, _curPatchCount = 0;
 };
 inline Patcher& patcher() { return gameState<Patcher>(); }

@@ -4,6 +4,7 @@
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "app/tessly_notice.h"
+#include "core/deployment.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
@@ -53,14 +54,6 @@ int32_t languageOf(std::string_view code) {
   return Types::LT_ENGLISH;
 }
 
-void CheckLanguage() {
-  constexpr auto indonesia = "510";
-  const std::string ofDevice =
-      platform().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
-  ResourceManager::SetLangType(languageOf(settings::getText("LOCAL_LANGUAGE", ofDevice)));
-  LoadDataFirst();
-}
-
 void chooseGraphics() {
   const std::string system = engine::device::operatingSystem(),
                     digits = system.substr(system.find('-') + 1, 2);
@@ -80,7 +73,7 @@ class UpdateLogic : public engine::Component {
     settings::remove("FAST_CONTINUE_GAME");
     chooseGraphics();
     Refresh_VersionLabel({});
-    _updateStateLabel->setText(text::of("update0"));
+    tellState(text::of("update0"));
     platform().SetTesslyAuthType();
     widget::Listener::of(*_btnReInstall).click.set([this](Object&) {
       _goReInstall->setActive(false), NewClient();
@@ -89,12 +82,23 @@ class UpdateLogic : public engine::Component {
     start(CheckUpdateAsync());
   }
 
+  // A server that stays silent is waited for, but not without a word.
+  void lateUpdate() override {
+    constexpr double patience = 5;
+    _updateStateLabel->setText(secondsOfSilence() > patience ? text::of("update_silence") : _state);
+  }
+
  private:
   // --- the flow
 
   Routine CheckUpdateAsync() {
     co_await engine::endOfFrame();
     while (!co_await check() || !co_await download()) {
+      const Trouble trouble =
+          std::exchange(patcher().trouble, {})
+              .value_or(Trouble{text::of("update_title_network"), text::of("update_network")});
+      _lblTroubleTitle->setText(trouble.title);
+      _lblTrouble->setText(trouble.message);
       _uiLabelErrorNo->setText(util::GetLastError());
       co_await ask(*_goNetwork);
     }
@@ -112,18 +116,20 @@ class UpdateLogic : public engine::Component {
     co_await platformConnected();
     const auto& server = Brevant::TesslyInfoSettings::Instance().Server;
     if (!server.isSetting) {
-      MLog::Log("[Tessly] Global Connect Failed...");
+      MLog::LogTrouble("[Tessly] Global Connect Failed...");
+      if (deployment().game_cdn.empty())
+        patcher().trouble = {text::of("update_title_network"), text::of("update_no_address")};
       co_return false;
     }
     Patcher::forgetOtherServersVersions(server.game_cdn);
     TesslyController::SetGameLanguage(ResourceManager::LangType());
     platform().ProcessPermission();
     co_await engine::until([] { return platform()._isAllowedPermission; });
-    _updateStateLabel->setText(text::of("update1"));
+    tellState(text::of("update1"));
     if (BuildSetting::_isVersion && !co_await checkVersion()) co_return false;
     if (BuildSetting::_useStreamingBundle && !co_await installShipped()) co_return false;
 
-    _updateStateLabel->setText(text::of("update2"));
+    tellState(text::of("update2"));
     constexpr int listAttempts = 5;
     for (int attempt = 1; !co_await patcher().CheckPatchList(); ++attempt)
       if (attempt == listAttempts) co_return false;
@@ -168,14 +174,14 @@ class UpdateLogic : public engine::Component {
         text::format("Check StreamingBundle - Check SavedVersion: {0} InstallVersion: {1} ", saved, shipped));
     if (saved == 0 || saved < shipped) {
       if (const int64_t size = patcher().GetInstallSize(); util::IsAppleReview() && size != 0) {
-        _updateStateLabel->setText("");
+        tellState("");
         _lblInstallSize->setText(text::of("update_ask_install", megabytes(size)));
         if (!co_await ask(*_goInstallSize)) {
           MLog::Log("BtnOK_DataInstall_Cancel");
           co_await leaveGame();
         }
       }
-      _updateStateLabel->setText(text::of("Install"));
+      tellState(text::of("Install"));
       Refresh_VersionLabel(shipped);
       if (!co_await withProgress(patcher().InstallToCacheAsync())) co_return false;
       _goPatch->setActive(false);
@@ -253,6 +259,11 @@ class UpdateLogic : public engine::Component {
     }
   }
 
+  void tellState(std::string state) {
+    _state = std::move(state);
+    lateUpdate();
+  }
+
   void setBars(float main, float current) {
     _updateProgressBar->setValue(main);
     _updateProgressBarCur->setValue(current);
@@ -275,7 +286,7 @@ class UpdateLogic : public engine::Component {
       if (util::IsAppleReview()) key = "update7";
       if (_downloadStateTimeElapsed > patience) key = "loading_gauge_zip";
     }
-    _updateStateLabel->setText(text::of(key, percent));
+    tellState(text::of(key, percent));
   }
 
   void Refresh_VersionLabel(std::optional<int32_t> patchVersion) {
@@ -317,9 +328,11 @@ class UpdateLogic : public engine::Component {
       _goInstallSize{this, "Questions/InstallSize"}, _goReInstall{this, "Questions/ReInstall"},
       _btnReInstall{this, "Questions/ReInstall/btn_ok"};
   Bound<Label> _uiLabelErrorNo{this, "Questions/Network/set_nick/Label"},
+      _lblTroubleTitle{this, "Questions/Network/title"}, _lblTrouble{this, "Questions/Network/message"},
       _lblUpdateSize{this, "Questions/Wifi/message"}, _lblInstallSize{this, "Questions/InstallSize/message"},
       _lblPatchInfoComment{this, "Questions/State/message"};
   engine::RoutineHandle _movieStart;
+  std::string _state;
   float _downloadStateTimeElapsed = 0;
   bool _isLeaving = false;
 };
@@ -332,3 +345,11 @@ const engine::Scene scene{
     }};
 
 }  // namespace
+
+void CheckLanguage() {
+  constexpr auto indonesia = "510";
+  const std::string ofDevice =
+      platform().GetMCC() == indonesia ? "id" : TesslyController::GetCurrentLanguage();
+  ResourceManager::SetLangType(languageOf(settings::getText("LOCAL_LANGUAGE", ofDevice)));
+  LoadDataFirst();
+}

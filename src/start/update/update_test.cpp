@@ -1,3 +1,4 @@
+#include <boost/json/parse.hpp>
 #include <filesystem>
 
 #include "app/game_global.h"
@@ -291,7 +292,7 @@ TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnce) {
 
 TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   engine::Screen::resize(1600, 720);
-  servers().delay("/patch/live/android/1/sound", 3);
+  servers().delay("/patch/live/android/1/sound", 5);
   patcher()._showAdditionalPackPatch = true;
   tap("Download"), pass(2.5), picture("wide_download");
   EXPECT_TRUE(shows("Downloading extras"));
@@ -325,21 +326,40 @@ TEST(Zips, ThatLieAboutASizeGiveNothing) {
   }
 }
 
+TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {
+  const auto zip = Zip::open(*content().file(list));
+  boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array(), odd;
+  for (boost::json::value& entry : entries) {
+    boost::json::object& one = entry.as_object();
+    one["crc"] = "4c1f-sha", one["size"] = 17;
+    one["hash"] = "sha256:" + std::string(one["hash"].as_string());
+  }
+  odd = entries;
+  odd.insert(odd.begin(), {nullptr, boost::json::object{{"bundleName", "../../escaped"}}, 7});
+  odd.push_back(entries[0]);
+  content().replaced[list] = zipOf({{"list", Tessly::writePlainJson(odd)}});
+  install(), tap("Play");
+  waitUntil([&] { return scene() == SCENE_LOBBY; });
+  restart(), reachTitle();
+  EXPECT_EQ(fetched("android/1/atlas"), 1u);
+}
+
 TEST(PatchLists, TakeThePlayersLanguageAndOnlyPlainNames) {
   const auto read = [](std::vector<std::string> names) {
     boost::json::array entries;
     for (const auto& name : names)
       entries.push_back(
           boost::json::object{{"bundleName", name}, {"hash", std::string(32, 'F')}, {"size", ""}});
-    return readPatchList(zipOf({{"list", Tessly::writePlainJson(entries)}}));
+    std::string taken;
+    const auto list = readPatchList(zipOf({{"list", Tessly::writePlainJson(entries)}}));
+    for (const PatchResult& entry : list.value_or(PatchResults{{.bundleName = "none"}})) taken += entry.bundleName + ' ';
+    return taken;
   };
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_TAIWAN);
-  const auto taken =
-      read({"sound_local_jp", "sound_local_ct", "ui_local_ct", "ui_local_kr", "font_local_kr"});
-  std::string names;
-  for (const PatchResult& entry : taken.value()) names += entry.bundleName + ' ';
-  EXPECT_EQ(names, "sound_local_jp ui_local_ct font_local_kr ");
-  for (const char* name : {"", "..", "a/b", "a\\b", "ATLAS"}) EXPECT_FALSE(read({"atlas", name})) << name;
+  EXPECT_EQ(read({"sound_local_jp", "sound_local_ct", "ui_local_ct", "ui_local_kr", "font_local_kr"}),
+            "sound_local_jp ui_local_ct font_local_kr ");
+  EXPECT_EQ(read({"atlas", "", "..", "a/b", "a\\b", "ATLAS", "map"}), "atlas map ");
+  EXPECT_EQ(read({"a/b", ""}), "none ") << "nothing in it is of use";
 }
 
 }  // namespace

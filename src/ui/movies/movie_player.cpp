@@ -49,7 +49,7 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
     co_await reply;
     error = reply.error();
   }
-  if (!error.empty()) MLog::Log("Movie Download Error - " + error);
+  if (!error.empty()) MLog::LogTrouble("Movie Download Error - " + error);
   co_return error;
 }
 

@@ -111,6 +111,7 @@ bool holds(const std::string& file, const engine::Zip::Entry& entry) {
 struct Unpacked {
   bool isArchiveDamaged = false;
   std::string problem;              // with a file; empty when all are there
+  int64_t size = 0;                 // of all of them
   std::vector<std::string> mended;  // had other contents than the archive says
 };
 
@@ -133,6 +134,7 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
   std::map<std::string, const engine::Zip::Entry*> wanted;  // of files with the same name the last one counts
   for (const engine::Zip::Entry& entry : archive->entries()) wanted[unpackedName(entry)] = &entry;
   total = wanted.size();
+  for (const auto& [name, entry] : wanted) result.size += static_cast<int64_t>(entry->size);
   for (const auto& [name, entry] : wanted) {
     ++done;
     if (holds(folder + name, *entry)) continue;
@@ -481,7 +483,8 @@ Task<bool> Patcher::DownloadBytesAsync() {
     const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
     isHere = reply.error().empty();
     if (!isHere) MLog::LogTrouble("The data archive did not come: " + address + ": " + reply.error());
-    if (reply.fileFailed()) trouble = homeTrouble(0, reply.error());
+    if (reply.fileFailed())
+      trouble = homeTrouble(Tessly::wholeNumber(reply.header("Content-Length")).value_or(0), reply.error());
     if (!isHere) continue;
     settings::setInt(LAST_VERSION_BYTES, version);
     settings::remove(SAVE_BYTES);
@@ -512,7 +515,7 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
   }
   if (!result.problem.empty()) {
     MLog::LogTrouble("UnZipFiles error: " + result.problem);
-    trouble = homeTrouble(0, result.problem);
+    trouble = homeTrouble(result.size, result.problem);
   }
   co_return !result.isArchiveDamaged && result.problem.empty();
 }

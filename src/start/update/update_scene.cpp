@@ -84,7 +84,7 @@ class UpdateLogic : public engine::Component {
 
   // A server that stays silent is waited for, but not without a word.
   void lateUpdate() override {
-    constexpr double patience = 5;
+    const double patience = _goPatch->active() ? 20 : 5;  // what comes may be held up by the disk as well
     _updateStateLabel->setText(secondsOfSilence() > patience ? text::of("update_silence") : _state);
   }
 

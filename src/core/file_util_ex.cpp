@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "core/mlog.h"
+#include "core/trouble_log.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -18,7 +19,7 @@ namespace {
 
 void write(std::span<const uint8_t> bytes, std::string_view filename) {
   std::string problem;
-  if (!engine::files::write(PathForDocumentsFile(filename), bytes, &problem)) MLog::LogTrouble(problem);
+  if (!engine::files::write(PathForDocumentsFile(filename), bytes, &problem)) logTrouble(problem);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "core/program_state.h"
+#include "core/trouble_log.h"
 #include "engine/log.h"
 #include "engine/world.h"
 
@@ -72,7 +73,7 @@ void MLog::LogCritical(std::string_view message) {
   if (state().enabled) engine::logError(line);
 }
 
-void MLog::LogTrouble(std::string_view message) {
+void logTrouble(std::string_view message) {
   const std::string line = makeLine(message);
   engine::logWarning(line.empty() ? message : line);
 }

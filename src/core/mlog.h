@@ -1,5 +1,5 @@
 // The game's own log lines. They reach the engine's log only while that is switched on; the last ones before
-// are remembered and follow then. Critical ones are reported in any case, and troubles always logged.
+// are remembered and follow then. Critical ones are reported in any case.
 #pragma once
 
 #include <functional>
@@ -15,8 +15,6 @@ class MLog {
   static void LogWarning(std::string_view message);
   static void LogError(std::string_view message, const engine::Object* context = nullptr);
   static void LogCritical(std::string_view message);
-  // What a player who cannot play has to show: of the disk, a download or the account. Without secrets.
-  static void LogTrouble(std::string_view message);
 
   static std::vector<std::string> LastLines();
   static bool LogEnable();

@@ -58,7 +58,6 @@ struct TransferJob {
   std::atomic<bool> cancelled = false;
   std::atomic<float> progress = 0;
   int status = 0;
-  bool fileFailed = false;
   std::string error, text;
   Request::Fields headers;
 
@@ -185,7 +184,6 @@ void TransferJob::finish(CURL* curl, CURLcode result) {
 }
 
 void TransferJob::tellFile(int reason) {
-  fileFailed = true;
   error = request.file + ": " + std::generic_category().message(reason);
 }
 
@@ -330,7 +328,6 @@ const std::string nothing;
 float Transfer::progress() const { return job().progress; }
 int Transfer::status() const { return done() ? job().status : 0; }
 const std::string& Transfer::error() const { return done() ? job().error : nothing; }
-bool Transfer::fileFailed() const { return done() && job().fileFailed; }
 const std::string& Transfer::text() const { return done() ? job().text : nothing; }
 std::span<const uint8_t> Transfer::bytes() const {
   return {reinterpret_cast<const uint8_t*>(text().data()), text().size()};

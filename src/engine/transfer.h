@@ -44,7 +44,6 @@ class Transfer : public Pending {
   float progress() const;            // 0 to 1 of the reply. Stays 0 when nothing came at all
   int status() const;                // 200, 404, ...; 0 without a reply
   const std::string& error() const;  // empty when all went well; also set for a status of 400 and above
-  bool fileFailed() const;           // that error is of the disk: the reply's file cannot be written
   const std::string& text() const;   // the reply's body
   std::span<const uint8_t> bytes() const;
   std::string header(std::string_view name) const;  // letter case does not matter

@@ -2,6 +2,7 @@
 
 #include "app/device_checks.h"
 #include "core/mlog.h"
+#include "core/trouble_log.h"
 #include "engine/files.h"
 #include "text/text_of.h"
 
@@ -11,7 +12,7 @@ std::optional<Trouble> homeTrouble(int64_t bytes, const std::string& problem) {
   const std::error_code reason = engine::files::homeRefuses(needed);
   const std::string home = engine::files::shownPath(engine::files::persistentData());
   if (!reason && problem.empty()) return {};
-  if (problem.empty()) MLog::LogTrouble(home + ": " + reason.message());
+  if (problem.empty()) logTrouble(home + ": " + reason.message());
 
   const auto is = [&](std::errc condition) { return reason == condition; };
   std::string message;

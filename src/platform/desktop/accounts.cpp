@@ -6,6 +6,7 @@
 #include "core/deployment.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
+#include "core/trouble_log.h"
 #include "engine/files.h"
 #include "engine/zip.h"
 #include "platform/desktop/back_end.h"
@@ -98,7 +99,7 @@ bool keep(const Guest& guest) {
   std::string problem = folder() + ": " + error.message();
   const bool isKept = !error && engine::files::write(file, bytes, &problem) &&
                       engine::files::write(copyOf(file), bytes, &problem);
-  if (!isKept) MLog::LogTrouble("The account cannot be saved: " + problem);
+  if (!isKept) logTrouble("The account cannot be saved: " + problem);
   return isKept;
 }
 
@@ -124,12 +125,12 @@ void setAside(const std::string& file) {
   for (int number = 2; isThere(aside); ++number) aside = file + ".damaged" + std::to_string(number);
   std::error_code problem;
   fs::rename(file, aside, problem);
-  MLog::LogTrouble("The guest's account was set aside: " + aside);
+  logTrouble("The guest's account was set aside: " + aside);
 }
 
 // An account is more than a file: level and money are gone with it, so nobody gets a new one unasked.
 engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
-  MLog::LogTrouble("The guest's account cannot be read: " + file);
+  logTrouble("The guest's account cannot be read: " + file);
   Sheet sheet{text::of("account_damaged_title"), text::of("account_damaged", engine::files::shownPath(folder())),
               text::of("account_begin_anew"), text::of("b1018")};
   if (!showSheet || !co_await showSheet(std::move(sheet)))

@@ -6,6 +6,7 @@
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
+#include "core/trouble_log.h"
 #include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
@@ -171,7 +172,7 @@ void TesslyController::signInFailed(const SignInPath& path, const Result& result
   }
   const int32_t code = *result.ErrorCode;
   util::SetLastError(code, path.kind == SignInPath::ios ? result.ErrorMessage : "");
-  if (path.kind != SignInPath::quickStart) MLog::LogTrouble("session Error = " + result.ErrorMessage);
+  if (path.kind != SignInPath::quickStart) logTrouble("session Error = " + result.ErrorMessage);
 
   const bool asksForPhone = code == permissionLacking && path.kind <= SignInPath::screen &&
                             result.ErrorMessage.find("READ_PHONE_STATE") != std::string::npos;

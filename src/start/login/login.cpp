@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
+#include "core/trouble_log.h"
 #include "data/records/converted.h"
 #include "data/records/json_node.h"
 #include "data/records/received_json.h"
@@ -31,7 +32,7 @@ std::optional<int32_t> smallNumberAt(data::JsonNode reply, std::string_view name
 
 LoginResult failure(LoginResult::Outcome outcome, int32_t lastError, const std::string& why,
                     int32_t result = 0) {
-  MLog::LogTrouble(why);
+  logTrouble(why);
   util::SetLastError(lastError);
   loginState().stage = Stage::none;
   return {outcome, result};

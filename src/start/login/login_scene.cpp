@@ -10,6 +10,7 @@
 #include "core/saved.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
+#include "core/trouble_log.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
@@ -73,7 +74,7 @@ Routine fetchUrgentNotice() {
 
 void tellNoAccount(int32_t error) {
   constexpr int32_t cancelled = util::GetClientErrorCode(-501);
-  MLog::LogTrouble(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
+  logTrouble(text::format("Login Error JL{0}{1}", error, util::GetLastError()));
   if (error == cancelled || GUIManager::openPopups() > 0) return;
   const auto trouble = TesslyController::hasAccessToken() ? std::nullopt : homeTrouble(0);
   if (!trouble) return showError("login_failed");

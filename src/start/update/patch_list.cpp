@@ -5,6 +5,7 @@
 #include "core/file_util_ex.h"
 #include "core/mlog.h"
 #include "core/plain_text.h"
+#include "core/trouble_log.h"
 #include "engine/settings.h"
 #include "platform/sdk/json.h"
 #include "text/format.h"
@@ -56,7 +57,7 @@ std::optional<PatchResults> readPatchList(std::string file) {
   for (const Json& entry : root.elements()) {
     const std::string name = entry["bundleName"].text(), hash = data::lowerCase(entry["hash"].text());
     if (!isPlainFileName(name) || !names.insert(data::lowerCase(name)).second) {
-      MLog::LogTrouble("The list of bundles has an entry that is of no use: \"" + name + '"');
+      logTrouble("The list of bundles has an entry that is of no use: \"" + name + '"');
       continue;
     }
     if (!isForOurLanguage(name)) continue;

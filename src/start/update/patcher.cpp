@@ -13,6 +13,7 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/resource_manager.h"
+#include "core/trouble_log.h"
 #include "data/tables/data_manager.h"
 #include "engine/asset_mount.h"
 #include "engine/beside.h"
@@ -57,6 +58,9 @@ Task<AssetBundle> opened(std::string path) {
     return archive && archive->isWhole() ? archive : nullptr;
   });
 }
+
+// Such an error begins with the file's name.
+bool isOfDisk(const Transfer& reply, const std::string& file) { return reply.error().starts_with(file); }
 
 // What has kept it from being copied.
 Task<std::string> copied(std::string from, std::string to) {
@@ -292,7 +296,7 @@ Task<bool> Patcher::InstallToCacheAsync() {
       else if (problem = co_await copied(shipped, file); !problem.empty())
         trouble = homeTrouble(entry.size, problem);
       if (!problem.empty()) {
-        MLog::LogTrouble("A bundle that came with the game is not installed: " + problem);
+        logTrouble("A bundle that came with the game is not installed: " + problem);
         continue;
       }
     }
@@ -329,7 +333,7 @@ Task<bool> Patcher::CheckPatchList() {
     const Transfer head =
         co_await fetch({.address = archiveAddress(version), .method = engine::Request::Method::head});
     if (!head.error().empty()) {
-      MLog::LogTrouble("The data archive is not to be had: " + archiveAddress(version) + ": " + head.error());
+      logTrouble("The data archive is not to be had: " + archiveAddress(version) + ": " + head.error());
       util::SetLastError(ERROR::CL_PATCH_BYTES_FILE_SIZE_CHECK_FAIL, "CF");
       co_return false;
     }
@@ -344,7 +348,7 @@ Task<bool> Patcher::CheckPatchList() {
   const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt;
   if (!list) {
     const std::string why = reply.error().empty() ? "holds no list" : reply.error();
-    MLog::LogTrouble("The list of bundles is not to be had: " + address + ": " + why);
+    logTrouble("The list of bundles is not to be had: " + address + ": " + why);
     if (reply.error().empty()) trouble = damagedAtServer();
     util::SetLastError(reply.error().empty() ? ERROR::CL_PATCH_RESULT_FILE_DATA_NONE
                                              : ERROR::CL_PATCH_RESULT_FILE_DOWN_FAIL);
@@ -438,15 +442,14 @@ Routine Patcher::Download() {
         std::error_code none;
         const uint64_t size = fs::file_size(file, none);
         if (entry.size != 0 && size != entry.size)
-          MLog::LogTrouble(
-              text::format("{0} has {1} bytes, not {2} as the list says", address, size, entry.size));
+          logTrouble(text::format("{0} has {1} bytes, not {2} as the list says", address, size, entry.size));
         bundle = co_await opened(file);
       }
       if (!bundle) {
-        MLog::LogTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
-                         reply.error());
-        if (reply.fileFailed()) trouble = homeTrouble(entry.size, reply.error());
-        if (reply.fileFailed() || entry.retryCount++ == bundleRetries) {
+        logTrouble((came ? "AssetBundle NULL " : "DOWNLOAD_STATE.FAILED error - ") + address + ' ' +
+                   reply.error());
+        if (isOfDisk(reply, file)) trouble = homeTrouble(entry.size, reply.error());
+        if (isOfDisk(reply, file) || entry.retryCount++ == bundleRetries) {
           if (came) trouble = damagedAtServer();
           co_return MLog::Log("ab Load Failed!" + address);
         }
@@ -482,8 +485,8 @@ Task<bool> Patcher::DownloadBytesAsync() {
     DownloadState = CHECK_FILE;
     const Transfer reply = co_await fetch({.address = address, .file = file}, bundlePatience);
     isHere = reply.error().empty();
-    if (!isHere) MLog::LogTrouble("The data archive did not come: " + address + ": " + reply.error());
-    if (reply.fileFailed())
+    if (!isHere) logTrouble("The data archive did not come: " + address + ": " + reply.error());
+    if (isOfDisk(reply, file))
       trouble = homeTrouble(Tessly::wholeNumber(reply.header("Content-Length")).value_or(0), reply.error());
     if (!isHere) continue;
     settings::setInt(LAST_VERSION_BYTES, version);
@@ -507,14 +510,14 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
     return unpack(archive, isNew, folder, _curPatchCount, _totalPatchCount);
   });
   if (!isNew && !result.mended.empty())
-    MLog::LogTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
-                                  result.mended.front()));
+    logTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
+                            result.mended.front()));
   if (result.isArchiveDamaged) {
-    MLog::LogTrouble("UnZipFiles error: " + archive + " is damaged");
+    logTrouble("UnZipFiles error: " + archive + " is damaged");
     forgetArchive();
   }
   if (!result.problem.empty()) {
-    MLog::LogTrouble("UnZipFiles error: " + result.problem);
+    logTrouble("UnZipFiles error: " + result.problem);
     trouble = homeTrouble(result.size, result.problem);
   }
   co_return !result.isArchiveDamaged && result.problem.empty();

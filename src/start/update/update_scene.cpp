@@ -10,6 +10,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
+#include "core/trouble_log.h"
 #include "engine/assets.h"
 #include "engine/device.h"
 #include "engine/settings.h"
@@ -116,7 +117,7 @@ class UpdateLogic : public engine::Component {
     co_await platformConnected();
     const auto& server = Brevant::TesslyInfoSettings::Instance().Server;
     if (!server.isSetting) {
-      MLog::LogTrouble("[Tessly] Global Connect Failed...");
+      logTrouble("[Tessly] Global Connect Failed...");
       if (deployment().game_cdn.empty())
         patcher().trouble = {text::of("update_title_network"), text::of("update_no_address")};
       co_return false;

@@ -8,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
+#include "core/trouble_log.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
@@ -157,7 +158,7 @@ engine::Task<VersionVerdict> ApplicationVersionCheck() {
          .timeOut = timeOut});
     const auto verdict = reply.error().empty() ? SetVersionInfo(reply.text()) : VersionVerdict::none;
     if (verdict != VersionVerdict::none) co_return verdict;
-    MLog::LogTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() +
+    logTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() +
                      ' ' + reply.error());
   }
   util::SetLastError(CLIENT_ERROR_CODE::CL_GET_VERSION_SERVER_INFO_FAIL);

@@ -7,6 +7,7 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
+#include "core/trouble_log.h"
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -49,7 +50,7 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
     co_await reply;
     error = reply.error();
   }
-  if (!error.empty()) MLog::LogTrouble("Movie Download Error - " + error);
+  if (!error.empty()) logTrouble("Movie Download Error - " + error);
   co_return error;
 }
 

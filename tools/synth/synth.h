@@ -4,8 +4,8 @@
 //   bell: c5 e5 g5:2 . c6+e6      a step each; ":2" two steps, "." a rest, "+" together
 //   bell x4: c5!:2 bb4>c5:2       the same four times; "!" stressed, ">" gliding, "bb4" b flat
 //
-// An instrument's lines follow one another; instruments play together. A longer piece tells its harmony first,
-// and instruments take their notes from it:
+// An instrument's lines follow one another; instruments play together. A longer piece tells its harmony
+// first, and instruments take their notes from it:
 //
 //   chords x2: F Dm Bb:8 C7/E:8   a chord lasts 16 steps, or as many as it says
 //   harp x8: 1 2 3 4              the chord's notes from the instrument's `low` upwards, so that the hand

@@ -11,8 +11,8 @@ namespace {
 
 // The game plays music at 0.6 of its loudness, which makes these -24 and -28.
 constexpr Level levels[] = {
-    {"button", -27, 0.4f, false}, {"effect", -21, 0.4f, false},  {"reward", -17, 0.5f, false},
-    {"voice", -19, 0.5f, false},  {"music", -19.6f, 0.8f, true}, {"background", -23.6f, 0.8f, true},
+    {"button", -27, 0.4f, false}, {"effect", -21, 0.4f, false},  {"reward", -17, 0.4f, false},
+    {"voice", -19, 0.4f, false},  {"music", -19.6f, 0.8f, true}, {"background", -23.6f, 0.8f, true},
 };
 
 // The ear's curve of ITU-R BS.1770: it hardly notices what is low, and hears above 1500 Hz best.

@@ -28,10 +28,11 @@ namespace {
 
 USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
 
-// The percentage of the last match's loss that a shield gives back.
+// The percentage of the last match's loss that a shield gives back; 0 for who never gets one.
 int32_t shieldShare() {
   const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(record().lastGameType);
-  return channel ? channel->veyShield : 0;
+  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  return channel && vip && vip->veyShieldCount > 0 ? channel->veyShield : 0;
 }
 
 const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {

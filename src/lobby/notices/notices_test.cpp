@@ -76,7 +76,8 @@ TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
   comeBackFrom(false, 3, 0);
   EXPECT_FALSE(sees("btn_item"));
   picture("last_match_no_shield");
-  tap("btn_ok_noitem");
+  EXPECT_FALSE(shows("New shields in"));
+  tap("btn_ok_nochannel");
   EXPECT_EQ(player().record.lastType, 0);
 }
 

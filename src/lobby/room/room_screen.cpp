@@ -40,6 +40,7 @@ class GUIroom : public UIRootEx {
   void OnReceiveFriendInfo();
   void OnReceiveUserInfo();
   void OnMatchFormed();
+  void OnMatchStarted();
 
  private:
   GUIRoomInvite& invitations() const { return _guiRoomInvite->getOrAdd<GUIRoomInvite>(); }
@@ -60,6 +61,7 @@ class GUIroom : public UIRootEx {
   int32_t playType_ = 0;
   bool _IsStartCounted = false;
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
+  std::vector<int64_t> seated_;                         // accounts, as they are shown there
 
   Bound<engine::Object> _guiRoomInvite{this, "Anchor/popup_invite"};
   Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"},
@@ -167,7 +169,12 @@ void GUIroom::openSeats(const Seats& seats, size_t count) {
 }
 
 void GUIroom::showSeats() {
-  for (size_t slot = 0; slot < open_.size(); ++slot) open_[slot]->SetGameUser(userAt(slot), slot == 0);
+  seated_.assign(open_.size(), 0);
+  for (size_t slot = 0; slot < open_.size(); ++slot) {
+    const GameUser* user = userAt(slot);
+    if (user) seated_[slot] = user->_userInfo->accountSeq;
+    open_[slot]->SetGameUser(user, slot == 0);
+  }
 }
 
 // Once it counts, the seats are those of the match, which are filled at its start.
@@ -185,6 +192,14 @@ void GUIroom::OnReceiveUserInfo() {
 // The host has learned who sits here before this guest has.
 void GUIroom::OnMatchFormed() {
   if (!global().isHost) StartCount();
+}
+
+// The match brings the profiles of all, also those that have not come in time.
+void GUIroom::OnMatchStarted() {
+  for (size_t slot = 0; slot < seated_.size(); ++slot)
+    for (const auto& user : global().Users)
+      if (seated_[slot] > 0 && user->_userInfo->accountSeq == seated_[slot])
+        open_[slot]->SetGameUser(user.get(), slot == 0);
 }
 
 void GUIroom::OnInviteClick(int32_t slot) {
@@ -253,6 +268,7 @@ class RoomSceneMessage : public CataloguedScene {
       tell(&GUIroom::OnReceiveUserInfo);
     });
     on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { tell(&GUIroom::OnMatchFormed); });
+    on<P_GC_GAME_START>(*this, [this](const P_GC_GAME_START&) { tell(&GUIroom::OnMatchStarted); });
     CataloguedScene::Initialize();
   }
 

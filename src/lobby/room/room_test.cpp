@@ -204,7 +204,7 @@ TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {
   start.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, start.mapID = 1;
   bob.client.send(start);
   waitFor("Starting in"), pass(0.5), picture("room_guest_late");
-  EXPECT_FALSE(sees("User1/waiting")) << "the host's seat is taken";
+  EXPECT_EQ(textOf("User1/name"), "Bob");
   awaitMatchWith(bob);
 }
 

@@ -15,6 +15,7 @@
 #include "net/messages/match_landmarks.h"
 #include "net/messages/match_snapshot.h"
 #include "net/messages/match_story.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
@@ -651,6 +652,7 @@ void HostedMatch::endStory(bool isOver) {
 }
 
 void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
+  if (story_ && message->type == P_GC_SHOW_STRINGKEY_POPUP::ID) return;  // its goals decide, not the money
   if (story_ && story_->count(*this, *message)) {
     P_GC_STORYMODE_QUEST quest;
     quest._storyModeQuestInfoList = story_->progress();
@@ -662,11 +664,6 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   auto* const end = dynamic_cast<P_GC_GAME_END*>(message.get());
   if (end) {
     end->trialStage = room_.trialStage;
-    if (GameCycle() == 0) {
-      auto last = std::make_unique<P_GC_TURN_OVER>();
-      last->playerID = end->playerID;
-      tell(std::move(last));
-    }
     for (size_t slot = 0; slot < attendees_.size(); ++slot)
       end->playResultInfoList[slot] = book(attendees_[slot]);
   }
@@ -730,9 +727,10 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade)
     result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
-  // A winner gets back what went into buildings, and the prize on top.
+  // A winner gets the stakes back, loses nothing else either, and has the prize on top.
   if (result._isWin && !category.isFree)
-    result._currentVey = std::max(result._currentVey, result._originalVey) + room_.roomGameMoney;
+    result._currentVey =
+        std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
   if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
     contest->isOver(*one.account, result._isWin);
   if (!one.isPerson || std::exchange(one.isBooked, true)) return result;
@@ -749,9 +747,12 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   if (category.isNationalWar || category.isMatchUpArena)
     servers_.state<NationalWar>().book(*one.account, result._isWin);
   if (category.isFree) return result;
-  if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
+  // Nobody loses more than there was, whatever lay on the table: the result tells what the lobby will show.
+  const int64_t change = result._currentVey - result._originalVey;
   int64_t& vey = one.account->wallet.vey_value;
-  vey = std::max<int64_t>(vey + result._currentVey - result._originalVey, 0);
+  result._originalVey = vey;
+  result._currentVey = vey = std::max<int64_t>(vey + change, 0);
+  if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   ++(result._isWin ? record.totalWin : record.totalLose);
   if (!category._isGrade) return result;
   if (useRankShield && payForRankShield(*one.account, -result._ladderpoint)) result._ladderpoint = 0;

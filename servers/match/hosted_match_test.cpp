@@ -214,6 +214,34 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
 }
 
+TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
+  ann.account.wallet.vey_value = 4'000'000;  // less than lies on the table
+  const std::map<int64_t, int64_t> before{{ann.account.id, ann.account.wallet.vey_value},
+                                          {bob.account.id, bob.account.wallet.vey_value}};
+  begin();
+  for (const Person* one : {&ann, &bob}) match->setAutoPlay(one->account, true);
+  while (!match->IsOver()) both(P_CG_FINISH_TURN());
+
+  int64_t stakes = 0, booked = 0;
+  while (const auto message = ann.next()) {
+    if (message->type == P_GC_EFFECT_SCRIPT::ID) {
+      const auto& script = message->as<P_GC_EFFECT_SCRIPT>();
+      if (script._effectType == Define::EFFECT_SCRIPT_TYPE::UPDATE_BETTING_VALUE)
+        stakes += script.addValues[0];
+    }
+    if (message->type != P_GC_GAME_END::ID) continue;
+    for (const auto& result : message->as<P_GC_GAME_END>().playResultInfoList) {
+      if (result._playerId == -1) continue;
+      booked += result._bettingVey;
+      EXPECT_EQ(result._originalVey, before.at(result._playerId));
+      const Person& player = result._playerId == ann.account.id ? ann : bob;
+      EXPECT_EQ(result._currentVey, player.account.wallet.vey_value);
+    }
+  }
+  EXPECT_GT(stakes, 0);
+  EXPECT_EQ(booked, stakes);
+}
+
 TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
   begin();
   Person &gone = mover(), &stays = other();

@@ -13,7 +13,10 @@ P_GC_CONTINUE_DATA_INFO CardRules::snapshotFor(int64_t playerId) const {
   told.chargedTax = ChargedTax();
   told.goldCowPlayerId = -1;
   told.cowkingBlockOwner.fill(-1);
-  for (const Seat& seat : seats()) told.playInfo.at(seat.info._slotIndex) = seat.info;
+  for (const Seat& seat : seats()) {
+    told.playInfo.at(seat.info._slotIndex) = seat.info;
+    told.totalBettingMoney += seat.stakes;
+  }
 
   for (auto* ofCards : {&told.mySkill, &told.mySkillEnchant, &told.mySkillStartTurnEnchance})
     ofCards->fill(-1);

@@ -8,6 +8,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/make.h"
 
@@ -119,6 +120,16 @@ void Large::SetFace(FACE_TYPE type, float duration) {
     face->setActive(true);
     if (duration > 0 && isShown) start(returnToNormal(duration));
   }
+}
+
+void Large::SetBearing(bool isHappy) {
+  const std::string picture =
+      StringManager::GetTextureNameLargeCharacter(_charID) + (isHappy ? "_happy" : "_sad");
+  const auto figure = object().get<widget::Texture>();
+  if (!figure || !ResourceManager::Has(picture)) return SetFace(isHappy ? FACE_TYPE::SMILE : FACE_TYPE::SAD);
+  stopAll();
+  for (size_t i = 0; i < object().childCount(); ++i) object().child(i).setActive(false);
+  figure->setPath(picture);
 }
 
 engine::Routine Large::returnToNormal(float duration) {

@@ -39,6 +39,7 @@ class GUICharacterLargePrefab : public engine::Component {
   void PlayAnimation();
   void StopAnimation();
   void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: it stays
+  void SetBearing(bool isHappy);                     // of the whole figure; where none is drawn, of the face
   void SetStoryMode() { showPart("story_parts", true); }
   void SetFaceStory(int32_t number);
   void SetFaceStory(std::string_view name);

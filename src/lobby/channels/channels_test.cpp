@@ -276,7 +276,12 @@ TEST_P(ToTheEnd, AMatchIsFoundAndReturnsToTheLobbyWithItsResult) {
   EXPECT_FALSE(sees("btn_cancel"));
   EXPECT_EQ(awaitMatch()._players.size(), seats);
   playToTheResult();
-  waitFor("Tap to close", 30), pass(3), tapAt({30, 300});
+  waitFor("Tap to close", 30), pass(4), picture("result_" + std::to_string(playType));
+  if (!PlayTypeCategory::of(playType)->isFree) {
+    EXPECT_EQ(textOf("text_money"), StringManager::GetStringFromMoney(player().wallet.vey_value - vey, true));
+    EXPECT_TRUE(shows("+" + std::to_string(player().userInfo.exp - exp) + " EXP"));
+  }
+  tapAt({30, 300});
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
   EXPECT_GT(player().userInfo.exp, exp);
   EXPECT_EQ(global().WalletInfo.vey_value, player().wallet.vey_value);

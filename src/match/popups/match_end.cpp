@@ -11,6 +11,7 @@
 #include "match/popups/exit_popup.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/result_popup.h"
+#include "match/popups/result_stage.h"
 #include "net/messages/match_turn.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -67,13 +68,13 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   const auto& results = message.playResultInfoList;
   const std::string winner = nameOfWinner(*_main, results);
   const auto mine =
-      std::ranges::find(results, _main->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+      winner.empty()
+          ? std::ranges::find(results, _main->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId)
+          : std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);  // who is celebrated
   const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
-  std::vector<BATTLE_RESULT_PLAYER_INFO> rows(results.begin(), results.end());
-  if (!winner.empty()) rows[myIdx]._isWin = true;  // whoever it was is celebrated
   closePopups();
-  if (popup_result* shown =
-          show(std::move(rows), myIdx, message.playIngameQuestInfo[myIdx], message.trialStage);
+  if (popup_result* shown = show({results.begin(), results.end()}, myIdx, message.playIngameQuestInfo[myIdx],
+                                 message.trialStage);
       shown && !winner.empty())
     shown->NameWinner(winner);
 }
@@ -93,6 +94,7 @@ popup_result* MatchEnd::show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int
   const std::string name = popup_result::TemplateFor(*_main, results[myIdx]._isWin, trialStage);
   const auto shown = ingame_popup_manager::of(*_main).AddToPanel("Prefab/" + name);
   if (!shown) return nullptr;
+  result::playMusic(results[myIdx]._isWin || _main->IsWatcher());
   auto& popup = shown->add<popup_result>();
   popup.Init(*_main, std::move(results), myIdx, quest, trialStage);
   return &popup;

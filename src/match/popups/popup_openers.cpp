@@ -107,5 +107,5 @@ void PopupOpeners::ShowResultStory(bool isWin) {
   if (!story.stage) return engine::logError("A story's result has come, but no stage is being played");
   if (const auto shown =
           popups().AddToPanel(isWin ? "Prefab/INGAME_RESULT_STORY_WIN" : "Prefab/INGAME_RESULT_STORY_LOSE"))
-    shown->add<popup_result_story>().Init(*_main, story);
+    shown->add<popup_result_story>().Init(*_main, story, isWin);
 }

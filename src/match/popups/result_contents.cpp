@@ -12,6 +12,7 @@
 #include "match/popups/exit_popup.h"
 #include "match/popups/result_play_boxes.h"
 #include "match/popups/result_popup.h"
+#include "match/popups/result_stage.h"
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 #include "rules/raid_score.h"
@@ -22,7 +23,6 @@
 #include "widgets/button.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
-#include "widgets/make.h"
 #include "widgets/texture.h"
 
 using engine::Object;
@@ -42,14 +42,6 @@ std::string inWords(int64_t amount) {
 void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
   if (const auto icon = place ? place->inChildren<widget::Texture>(true) : nullptr)
     icon->setPath(StringManager::GetTextureNameFromItemType(type, id));
-}
-
-void showCharacter(const Ref<Object>& place, const Player* player) {
-  if (!place || !player) return;
-  constexpr int overTheCard = 20;
-  const Ref<Object> shown = widget::addTemplate(
-      *place, StringManager::GetPrefabNameLargeCharacter(player->EquipInfo().character.iteminfo_char_ID));
-  if (shown) widget::addDepth(*shown, overTheCard);
 }
 
 }  // namespace
@@ -141,7 +133,7 @@ void popup_result::ShowPlayers() {
     const std::string card = row._isWin ? "player_01" : "player_02";
     const Ref<Object> place = object().find(card + "/char/char_pivot");
     if (!player || (place && place->childCount() > 0)) continue;  // a card has room for one of a team
-    showCharacter(place, player);
+    result::showFigure(place, player->EquipInfo().character.iteminfo_char_ID, row._isWin);
     write(card + "/text_player_name", player->NickName());
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
       name->setUseArial(texts().IsExistMismatchedLanguage(player->NickName()));
@@ -196,6 +188,8 @@ void popup_result::ShowOwnResult() {
   tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
        texts().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                       {inWords(own._breakThroughVey)}));
+  tell("text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
+       texts().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
   const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
   const auto partner = std::ranges::find_if(_resultInfoList, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
@@ -274,7 +268,6 @@ void popup_result::UpdateStamp() {
 }
 
 void popup_result::ShowTrialMode() {
-  showCharacter(object().find("character"), _main->GetPlayer(_main->CurrentMyPlayerID));
   write("trial_grade", texts().Format("match_trial_grade", {_playStageLevel}));
   if (!mine()._isWin) return;
   const auto& levels = DataManager::get().TrialLevelInfos;

@@ -12,6 +12,7 @@
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
+#include "match/popups/result_stage.h"
 #include "platform/front/share.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -62,6 +63,12 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   if (isTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
+  result::showStage(object(), main, _resultInfoList, mine());
+  // A raid is about the score.
+  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());
+  const std::string reason = isRaid ? "" : result::reason(main, _resultInfoList);
+  show("why", !reason.empty());
+  write("why", reason);
   start(CloseByTap());
   _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
   if (_playStageLevel != 0) return ShowTrialMode();

@@ -1,4 +1,6 @@
 // The end of every kind of match, in front of its drawn board.
+#include "app/tournament_state.h"
+#include "core/sound_manager.h"
 #include "engine/log.h"
 #include "engine/settings.h"
 #include "match/core/recording_server.h"
@@ -32,6 +34,8 @@ TEST_P(Results, AreShownWithoutAnError) {
   match()->PreRankpointLadder = 50;
   GameGlobal::Instance().RoomInfo.playType = end.playType;
 
+  tournaments().tournamentInfo.info.emplace();
+
   P_GC_GAME_END message;
   message.roomInitPlaySuccess = true;
   message.trialStage = end.trialStage;
@@ -51,14 +55,21 @@ TEST_P(Results, AreShownWithoutAnError) {
     row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
     row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;
     row._duelistPoint = 5, row._lpBurningRate = 10;
+    player->Bankruptcy = !row._isWin;
+    player->BankruptCause = 1, player->BankruptCauseID = 1;  // a card
   }
   receive(message, me);
   pass(12);
   const auto popup = world.findComponent<popup_result>();
   ASSERT_TRUE(popup);
   pictures::take("result_" + std::to_string(end.playType) + (end.isWin ? "_won" : "_lost"));
-  for (const char* place : {"player_01/char/char_pivot", "player_02/char/char_pivot", "character"})
+  const std::string own = end.isWin ? "character/win/char_pivot" : "character/lose/char_pivot";
+  for (const std::string& place :
+       {std::string("player_01/char/char_pivot"), std::string("player_02/char/char_pivot"), own,
+        std::string("character/other_1/char_pivot")})
     if (const auto shown = popup->object().find(place)) EXPECT_GT(shown->childCount(), 0u) << place;
+  EXPECT_THAT(SoundManager::GetSound(true).GetCurrentAudioClip()->name,
+              testing::StartsWith(end.isWin ? "BGM_Result_Win" : "BGM_Result_Lose"));
   const auto isShown = [&](const char* frame) {
     const auto place = popup->object().find(frame);
     return place && place->active();

@@ -8,6 +8,7 @@
 #include "match/popups/block_info.h"
 #include "match/popups/fill_parts.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "match/popups/result_stage.h"
 #include "match/quests/match_quests.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -15,7 +16,6 @@
 #include "ui/find.h"
 #include "widgets/label.h"
 #include "widgets/listener.h"
-#include "widgets/make.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ void showVerdict(const engine::Object& row, bool isCleared) {
 
 }  // namespace
 
-void popup_result_story::Init(ingame_main& main, const StoryQuests& story) {
+void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool isWin) {
   const STORYMODE_INFO& stage = *story.stage;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
@@ -54,16 +54,16 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story) {
   fill::say(object(), "reward/lb_reward",
             StringManager::Instance().GetItemCountString(stage.rewardItemInfo, false));
   fill::show(object(), "reward/complete", story._isRetry);
-  showCharacter(story);
-  if (showGoals(story) && !story._isRetry) start(stamp());
-}
 
-void popup_result_story::showCharacter(const StoryQuests& story) const {
-  constexpr int overTheRays = 20;
-  if (const auto place = util::Find(object(), "character"))
-    if (const auto shown =
-            widget::addTemplate(*place, StringManager::GetPrefabNameLargeCharacter(characterOf(story))))
-      widget::addDepth(*shown, overTheRays);
+  std::vector<BATTLE_RESULT_PLAYER_INFO> players;
+  for (const auto& player : main._players)
+    players.push_back(
+        {._playerId = player->PlayerID(), ._isWin = main.IsOnMySide(player->PlayerID()) == isWin});
+  const auto mine = std::ranges::find(players, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+  if (mine != players.end()) result::showStage(object(), main, players, *mine, characterOf(story));
+  result::playMusic(isWin);
+
+  if (showGoals(story) && !story._isRetry) start(stamp());
 }
 
 bool popup_result_story::showGoals(const StoryQuests& story) const {

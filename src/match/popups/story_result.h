@@ -8,10 +8,9 @@ struct StoryQuests;
 
 class popup_result_story : public engine::Component {
  public:
-  void Init(ingame_main& main, const StoryQuests& story);  // with a stage
+  void Init(ingame_main& main, const StoryQuests& story, bool isWin);  // with a stage
 
  private:
-  void showCharacter(const StoryQuests& story) const;
   bool showGoals(const StoryQuests& story) const;  // whether the reward is won
   engine::Routine stamp();
   void Close();

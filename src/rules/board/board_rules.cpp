@@ -160,7 +160,8 @@ void BoardRules::NextTurn() {
   if (waiting_ != Waiting::nextTurn) return;
   const int64_t from = CurrentPlayerID();
   do {
-    if (isDecided() || !CalcTurn()) return FinishPlay(richest());
+    if (isDecided()) return FinishPlay(richest());
+    if (!CalcTurn()) return endRounds();
   } while (currentInfo()._isBankrup);
   giveTurn(from);
 }
@@ -204,6 +205,17 @@ bool BoardRules::isDecided() const {
                              [&](const Seat& seat) { return onOneSide(seat.id, playing.front().id); });
 }
 
+// Nobody has fallen, so the players are told what decides.
+void BoardRules::endRounds() {
+  say(P_GC_TURN_OVER(), CurrentPlayerID());
+  P_GC_SHOW_STRINGKEY_POPUP rule;
+  rule._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Delay;
+  rule._titleIndex = "match_rounds_over";
+  rule._descIndex = terms_.inTeams ? "match_rounds_over_team" : "match_rounds_over_desc";
+  say(rule, CurrentPlayerID());
+  FinishPlay(richest());
+}
+
 int64_t BoardRules::richest() const {
   const auto wealth = [this](const Seat& seat) {
     int64_t money = 0, vey = 0;
@@ -223,6 +235,7 @@ BATTLE_RESULT_PLAYER_INFO BoardRules::resultOf(int64_t playerID) const {
   result._isWin = onOneSide(playerID, _winner) && !seat.info._isExit;
   result._originalVey = seat.vey + seat.money;
   result._currentVey = seat.info._veyMoney + seat.info._playMoney;
+  result._bettingVey = seat.stakes;
   result._exp = result._isWin ? terms_.winExp : terms_.loseExp;
   return result;
 }

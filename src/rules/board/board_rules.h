@@ -29,6 +29,7 @@ class BoardRules {
     USER_PLAY_INFO info{};       // filled by sitDown
     int32_t moneyBonus = 0;      // of start items: thousandths of `money`,
     int32_t moreTakeOvers = 0;   // and cities to buy out
+    int64_t stakes = 0;          // of the reserve, in bets
   };
   struct Terms {
     const MAP_LOGIC_INFO* map = nullptr;
@@ -131,6 +132,7 @@ class BoardRules {
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
   bool CalcTurn();         // false after the last round
+  void endRounds();
   bool isDecided() const;  // all who still play are on one side
   int64_t richest() const;
   void FinishPlay(int64_t winner);

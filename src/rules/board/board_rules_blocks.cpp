@@ -7,6 +7,7 @@
 #include "net/messages/match_cards.h"
 #include "net/messages/match_mini_battles.h"
 #include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
 #include "rules/board/board_rules.h"
 
 namespace {
@@ -180,6 +181,11 @@ void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
   const int64_t fee = bettingFee(block, bettingType == 2 ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
   if (bettingType == 0 || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney) return;
   currentInfo()._veyMoney -= fee;
+  seats_.at(_currentTurnSlot).stakes += fee;
+  P_GC_EFFECT_SCRIPT stakes;
+  stakes._effectType = Define::EFFECT_SCRIPT_TYPE::UPDATE_BETTING_VALUE;
+  stakes.addValues[0] = fee;
+  say(stakes, CurrentPlayerID());
   addBuff(block, buffType, row->value, CurrentPlayerID());
   if (raises) removeBuff(block, BUFF_TYPE::BFT_BETTING_TYPE_1);
 }

@@ -6,6 +6,7 @@
 #include <gmock/gmock.h>
 
 #include "data/records/rows_map.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "testing/log_watch.h"
 
@@ -50,6 +51,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
 
   int64_t bettingFee(const Block&, int32_t) const override { return 1; }
   void tell(std::unique_ptr<PACKET_GAME_BASE> message) override {
+    said.push_back(message->type);
     if (message->type == P_GC_GIVE_TURN::ID) turns.push_back(message->as<P_GC_GIVE_TURN>().toId);
     if (message->type == P_GC_GAME_END::ID)
       for (const auto& result : message->as<P_GC_GAME_END>().playResultInfoList)
@@ -59,6 +61,7 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
 
   MAP_LOGIC_INFO map;
   std::vector<int64_t> turns, winners;
+  std::vector<int32_t> said;
 };
 
 TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
@@ -68,6 +71,15 @@ TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
   EXPECT_EQ(GameCycle(), 24);
   GiveUp(1);
   EXPECT_THAT(winners, testing::ElementsAre(3, 4));
+}
+
+TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
+  infoOf(4)._playMoney = 5000;
+  while (!IsOver()) skipTurn(), NextTurn();
+  EXPECT_THAT(winners, testing::ElementsAre(3, 4));
+  said.erase(said.begin(), said.end() - 3);
+  EXPECT_THAT(said, testing::ElementsAre(int(P_GC_TURN_OVER::ID), int(P_GC_SHOW_STRINGKEY_POPUP::ID),
+                                         int(P_GC_GAME_END::ID)));
 }
 
 TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {

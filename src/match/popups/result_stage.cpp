@@ -1,0 +1,94 @@
+#include "match/popups/result_stage.h"
+
+#include <set>
+
+#include "core/sound_manager.h"
+#include "data/records/effect_types.h"
+#include "data/records/match_player.h"
+#include "items/characters/large_portrait.h"
+#include "match/core/ingame_main.h"
+#include "match/popups/fill_parts.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "ui/find.h"
+#include "widgets/make.h"
+
+using engine::Object;
+using engine::Ref;
+using Row = BATTLE_RESULT_PLAYER_INFO;
+
+namespace {
+
+// Whoever has completed that many colours has won.
+constexpr size_t coloursToWin = 2;
+
+size_t coloursOf(const ingame_main& main, int64_t playerID) {
+  std::set<int32_t> colours;
+  for (const auto& block : main._blocks)
+    if (main.IsSameTeam(block->Owner(), playerID) &&
+        block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY))
+      colours.insert(block->Group());
+  return colours.size();
+}
+
+}  // namespace
+
+void result::showFigure(const Ref<Object>& place, int32_t characterID, bool isHappy) {
+  constexpr int overTheRays = 20;
+  if (!place) return;
+  const auto figure = GUICharacterLargePrefab::CreateAdd(characterID, *place, -1);
+  if (!figure) return;
+  figure->SetBearing(isHappy);
+  widget::addDepth(figure->object(), overTheRays);
+}
+
+void result::showStage(const Object& popup, const ingame_main& main, std::span<const Row> results,
+                       const Row& large, int32_t characterID) {
+  const auto stage = popup.find("character");  // where only winner and loser are named there is none
+  if (!stage) return;
+  const auto characterOf = [&](const Row& row) {
+    const Player* player = main.GetPlayer(row._playerId);
+    return player ? player->EquipInfo().character.iteminfo_char_ID : -1;
+  };
+  fill::show(*stage, "win", large._isWin);
+  fill::show(*stage, "lose", !large._isWin);
+  showFigure(stage->find(large._isWin ? "win/char_pivot" : "lose/char_pivot"),
+             characterID == -1 ? characterOf(large) : characterID, large._isWin);
+  int32_t others = 0;
+  for (const Row& row : results) {
+    const Player* player = row._playerId == large._playerId ? nullptr : main.GetPlayer(row._playerId);
+    const auto place = player ? stage->find("other_" + std::to_string(++others)) : nullptr;
+    if (!place) continue;
+    place->setActive(true);
+    showFigure(place->find("char_pivot"), characterOf(row), row._isWin);
+    fill::say(*place, "name", player->NickName());
+  }
+}
+
+std::string result::reason(const ingame_main& main, std::span<const Row> results) {
+  std::string winners, losers;
+  bool isBankrupt = true, isGone = true;
+  int64_t winner = -1;
+  for (const Row& row : results) {
+    const Player* player = main.GetPlayer(row._playerId);
+    if (!player) continue;
+    const bool isMe = main.IsLocalPlayer(row._playerId) && main.LocalPlayerCount() == 1;
+    std::string& names = row._isWin ? winners : losers;
+    names += (names.empty() ? "" : ", ") + (isMe ? text::of("match_why_you") : player->NickName());
+    if (row._isWin)
+      winner = row._playerId;
+    else
+      isBankrupt &= player->Bankruptcy, isGone &= player->IsExitPlayer;
+  }
+  if (winners.empty() || losers.empty()) return {};
+  if (isGone) return text::of("match_why_left", losers);
+  if (isBankrupt) return text::of("match_why_bankrupt", losers);
+  if (coloursOf(main, winner) >= coloursToWin) return text::of("match_why_colors", winners);
+  return main._remainedCycle <= 0 ? text::of("match_why_rounds", winners) : "";
+}
+
+void result::playMusic(bool isWin) {
+  const std::string piece = isWin ? "Sound/BGM_Result_Win" : "Sound/BGM_Result_Lose";
+  SoundManager::Play({.soundName = piece, .isBGM = true});
+  SoundManager::Play({.soundName = piece + "_2", .isBGM = true, .isNext = true});
+}

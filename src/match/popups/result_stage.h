@@ -1,0 +1,29 @@
+// The characters on a result: those who have won are glad, the others are not. What every template shows of
+// them is the same, `frames/result_stage`.
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "engine/object.h"
+
+class ingame_main;
+struct BATTLE_RESULT_PLAYER_INFO;
+
+namespace result {
+
+// Where `place` has room for a character.
+void showFigure(const engine::Ref<engine::Object>& place, int32_t characterID, bool isHappy);
+
+// One is large, the others stand beside. The one may come as another character than the equipped one.
+void showStage(const engine::Object& popup, const ingame_main& main,
+               std::span<const BATTLE_RESULT_PLAYER_INFO> results, const BATTLE_RESULT_PLAYER_INFO& large,
+               int32_t characterID = -1);
+
+// Why it is over, as far as the board tells; may be empty.
+std::string reason(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results);
+
+// Goes on quietly until another scene brings its own.
+void playMusic(bool isWin);
+
+}  // namespace result

@@ -1,5 +1,6 @@
 #include "session/scene_catalogue.h"
 
+#include "app/game_global.h"
 #include "app/scene_flow.h"
 #include "app/story_flow.h"
 #include "app/tournament_state.h"
@@ -111,7 +112,8 @@ void CataloguedScene::Initialize() {
   constexpr auto none = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   if (steps_ & forgetsResult) tournaments().tournamentInfo._tournametResult = none;
   if (steps_ & forgetsLeagueResult) tournaments()._leagueTournamentInfo._tournametResult = none;
-  if (steps_ & afterStory) SoundManager::PlayLobbyBGM();
+  if ((steps_ & afterStory) || GameGlobal::Instance().GetPrevScene() == SCENE_GAME)
+    SoundManager::PlayLobbyBGM();
   if (steps_ & entry) Entry();
 }
 

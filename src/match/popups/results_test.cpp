@@ -35,6 +35,7 @@ TEST_P(Results, AreShownWithoutAnError) {
   GameGlobal::Instance().RoomInfo.playType = end.playType;
 
   tournaments().tournamentInfo.info.emplace();
+  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 2, .currentPoint = 45};
 
   P_GC_GAME_END message;
   message.roomInitPlaySuccess = true;

@@ -1,6 +1,7 @@
 #include "net/messages/trial.h"
 
 #include "app/game_global.h"
+#include "core/sound_manager.h"
 #include "modes/trial/trial_state.h"
 #include "net/messages/owned_items.h"
 #include "servers/match/hosted_match.h"
@@ -35,6 +36,7 @@ TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
   endMatch(true), picture("trial_won"), back();
   waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
   pass(1), picture("trial_level_2");
+  EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("BGM_Lobby"));
   EXPECT_EQ(info()._clearStage, 1);
   EXPECT_EQ(info()._rewardBuffList[0], second);
   EXPECT_EQ(textOf("txt_title"), text::of("trial_level_info", 2));

@@ -82,7 +82,7 @@ boost::json::array common(int64_t now) {
            forGood),
       with(mission("MT_CALENDAR", Category::MC_MEGAPHONE, 13, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 10,
                    {ITEM::ITEM_TYPE_CASH, 0, 50}, "mission_ranked_win", Move::INGAME),
-           with(forGood, {{"mission_megaphone", "mission_ranked_win"}}))};
+           with(forGood, {{"mission_megaphone", "mission_ranked_win_news"}}))};
   for (int32_t step = 1; step <= 3; ++step)  // one after the other
     all.push_back(with(mission("MT_CALENDAR", Category::MC_LINK, 20 + step, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
                                step * step * 5, {ITEM::ITEM_TYPE_CASH, 0, 10 * step}, "mission_ranked_match",

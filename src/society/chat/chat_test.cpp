@@ -213,22 +213,32 @@ TEST_F(Chat, AMegaphoneSlidesOverTheScreen) {
   picture("chat_news");
 }
 
-// Anybody may send anything: what looks like the operators' own words must be a text of the game.
+// Anybody may send anything: what looks like the operators' own words must be a text of the game, and say
+// whose news it is.
 TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
   Other bob(servers(), Service::chat);
   tap("btn_chat");
+  constexpr auto nothing = "";
+  const std::pair<const char*, const char*> lines[] = {
+      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
+      {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
+      {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
+      {"2|||Bob|||{", nothing},
+      {"4|||Bob|||x", nothing},
+      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"
+       R"("mission_desc":"\u005bFF0000]x"})",
+       "News: Bob has won ten ranked matches!"},
+      {"1|||Closed|||Chat_Type_Notice_ID", "News: Closed: Chat_Type_Notice_ID"},
+      {"1|||Bob|||s1967", "News: Bob: This account is blocked."},
+      {"1|||o|||Log in again", "News: o: Log in again"},
+      {"1|||Bob|||wide{0,1000}", "News: Bob: wide{0,1000}"}};
   P_CH_USER_MEGAPHONE call;
-  for (
-      const char* text :
-      {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})",
-       R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win","mission_desc":"\u005bFF0000]x"})",
-       "4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", "2|||Bob|||{", "4|||Bob|||x",
-       "1|||Bob|||wide{0,1000}"}) {
+  for (const auto& [text, line] : lines) {
     call.chatData = text;
     bob.client.send(call), pass(1);
+    EXPECT_TRUE(line == nothing || shows(line)) << line;
+    EXPECT_FALSE(shows("Notice:") || shows("Closed now") || sees("COMMON_POPUP_TOAST_LOTTERY")) << text;
   }
-  EXPECT_TRUE(shows("Bob: wide{0,1000}"));
-  EXPECT_FALSE(shows("Closed") || sees("COMMON_POPUP_TOAST_LOTTERY"));
   EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
   picture("chat_false_news");
 }

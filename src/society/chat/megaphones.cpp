@@ -7,8 +7,11 @@
 #include "app/interleague_manager.h"
 #include "commerce/jackpot/jackpot_news.h"
 #include "core/mlog.h"
+#include "core/plain_text.h"
+#include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
+#include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
 #include "rules/chat_line.h"
@@ -38,8 +41,30 @@ Number numberIn(std::string_view text) {
   return number;
 }
 
-// A line without a sender looks like the operators' own. So who sends one may only name texts of the game.
-bool isKnown(std::string_view key) { return StringManager::Instance().IsStringKeyValid(key); }
+const StringManager& texts() { return StringManager::Instance(); }
+
+// A line without a sender looks like the operators' own. So who sends one may only name texts of the game,
+// and not the one that their notices stand in.
+bool isKnown(std::string_view key) {
+  return texts().IsStringKeyValid(key) && texts().GetString(key) != texts().GetString("Chat_Type_Notice_ID");
+}
+
+// "The servers are being maintained" is a text of the game, too: what has no place for the name follows it.
+std::string withName(const std::string& nickname, std::string_view key, const std::string& line) {
+  return line.empty() || texts().GetSpecialStringIndexCount(key) > 0
+             ? line
+             : text::format("{0}: {1}", nickname, line);
+}
+
+// The sender has put its name into the text already, as this client would for the same mission.
+bool isOfMission(const std::string& nickname, std::string_view line) {
+  using Category = Define::MISSION_CATEGORY;
+  const auto missions =
+      missionManager().GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT});
+  return std::ranges::any_of(missions, [&](const auto& mission) {
+    return isKnown(mission->mission_megaphone) && text::of(mission->mission_megaphone, nickname) == line;
+  });
+}
 
 std::string eventLine(std::string_view line) {
   return text::format("{0} {1}[-]", text::of("Event_mega"), line);
@@ -51,7 +76,8 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   mission.ParseJson(root);
   if (!isKnown(mission.mission_megaphone)) return {};
   mission.mission_desc = plainText(mission.mission_desc);  // what JSON spells out was no markup before
-  const std::string line = StringManager::Instance().GetMissionMegaphoneStr(nickname, mission);
+  const std::string line =
+      withName(nickname, mission.mission_megaphone, texts().GetMissionMegaphoneStr(nickname, mission));
   return line.empty() ? line : eventLine(line);
 }
 
@@ -68,12 +94,12 @@ std::string lotteryLine(const std::string& nickname, std::string_view payload) {
   rewardIn(parts);
   if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
   announceLotteryWin(std::string(payload) + std::string(inner) + nickname);
-  return StringManager::Instance().GetSpecialString2(parts.at(4), {nickname});
+  return withName(nickname, parts.at(4), texts().GetSpecialString2(parts.at(4), {nickname}));
 }
 
 std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
   const Parts parts = text::parts(payload, inner);
-  const std::string count = StringManager::Instance().GetItemCountString(rewardIn(parts), false);
+  const std::string count = texts().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
   if (parts.size() > 5 && isKnown(parts[4]) && isKnown(parts[5]))
     announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
@@ -98,19 +124,20 @@ void showNationalWar(const Parts& parts, bool isFinal) {
 std::string GetReceivedMegaphoneStr(std::string_view message) {
   const Parts parts = text::parts(message, _megaphoneDelim);
   const int32_t type = data::toInt(parts.at(0));
-  const std::string nickname(parts.at(1));
+  const std::string nickname(data::firstBytes(parts.at(1), Define::MAX_NICKNAME_BYTE_LEN));
   const std::string_view payload = parts.at(2);
   switch (type) {
     case Type::COMMON:
       return text::format("[\t{0}\t] {1}[-]", nickname, payload);
     case Type::MISSION_EVENT:
-      if (isKnown(payload)) return eventLine(StringManager::Instance().GetSpecialString(payload, nickname));
-      return payload.find(nickname) == payload.npos ? eventLine(text::format("{0}: {1}", nickname, payload))
-                                                    : eventLine(payload);
+      if (isKnown(payload))
+        return eventLine(withName(nickname, payload, texts().GetSpecialString(payload, nickname)));
+      return eventLine(isOfMission(nickname, payload) ? std::string(payload)
+                                                      : text::format("{0}: {1}", nickname, payload));
     case Type::MISSION_CALENDAR_EVENT:
       return missionLine(nickname, payload);
     case Type::TENTEN_EVENT: {
-      const std::string line = StringManager::Instance().GetSpecialString("MEGAPHONE_TENTEN", nickname);
+      const std::string line = texts().GetSpecialString("MEGAPHONE_TENTEN", nickname);
       announceTenWins(line);
       return line;
     }

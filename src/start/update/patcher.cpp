@@ -14,7 +14,9 @@
 #include "core/plain_text.h"
 #include "core/resource_manager.h"
 #include "core/trouble_log.h"
+#include "data/records/row_registry.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/table.h"
 #include "engine/asset_mount.h"
 #include "engine/beside.h"
 #include "engine/files.h"
@@ -164,6 +166,23 @@ bool isOldArchive(std::string_view name, std::string_view current) {
   if (!name.starts_with(before) || !name.ends_with(behind) || name == current) return false;
   const std::string_view version = name.substr(before.size(), name.size() - before.size() - behind.size());
   return !version.empty() && version.find_first_not_of("0123456789") == version.npos;
+}
+
+// Without texts nothing can be read; without a table the game goes on, but somebody has to know.
+bool hasTexts(std::string_view language) {
+  return std::ranges::any_of(std::array{language, std::string_view("en")}, [](std::string_view any) {
+    return ResourceManager::HasBytes(text::format("Data_String/String_{0}", any));
+  });
+}
+
+std::string missingTables() {
+  std::string missing;
+  for (const data::TableBase* table : data::TableBase::all()) {
+    const std::string& name = table->name();
+    const bool isFile = data::tableRowTypeOf(name) != nullptr && name.find('{') == name.npos;
+    if (isFile && std::ranges::none_of(table->files(), data::hasTableFile)) missing += ' ' + name;
+  }
+  return missing;
 }
 
 Trouble damagedAtServer() { return {text::of("update_title_download"), text::of("update_server_data")}; }
@@ -386,10 +405,14 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   if (!bundles().IsReady() && !co_await downloadAll(host)) co_return false;
   const std::string_view language = ResourceManager::GetLanguage(ResourceManager::LangType());
   DataManager::get().SetResourceLanguage(language);
-  if (!engine::guarded("loading the tables", [] { DataManager::get().LoadData(); })) {
+  const bool isComplete = hasTexts(language);
+  if (!isComplete) logTrouble("The server's data holds no texts");
+  if (!isComplete || !engine::guarded("loading the tables", [] { DataManager::get().LoadData(); })) {
     forgetArchive();
+    trouble = damagedAtServer();
     co_return fail(ERROR::CL_PATCH_BYTES_FILE_DOWN_FAIL);
   }
+  tellMissingTables();
   DownloadState = FINISH;
   _totalPatchCount = _curPatchCount = 1;
   StringManager::Instance().LoadData(language, !bundles()._isReady);  // in place of the first texts
@@ -397,6 +420,16 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   bundles()._isReady = true;
   MLog::Log("Resources Ready");
   co_return true;
+}
+
+void Patcher::tellMissingTables() {
+  constexpr auto told = "MISSING_TABLES_TOLD";  // once for each version of the data
+  const std::string missing = BuildSetting::_useResources ? "" : missingTables();
+  if (missing.empty()) return;
+  logTrouble("Tables that the server's data lacks:" + missing);
+  const int32_t version = GameGlobal::Instance().patch_bytes_version;
+  if (settings::getInt(told) != version) lack = {text::of("update_title_download"), text::of("update_lack")};
+  settings::setInt(told, version);
 }
 
 Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {

@@ -32,6 +32,7 @@ class Patcher {
   bool _showWifi_UpdatePatch = false;     // there is an update to announce
   bool _showAdditionalPackPatch = false;  // it is called an additional pack while it comes
   std::optional<Trouble> trouble;
+  std::optional<Trouble> lack;  // the player may go on with it
   float GetPatchAchieveRate() const;
 
   // --- the bundles that came with the program
@@ -54,6 +55,7 @@ class Patcher {
   engine::Task<bool> DownloadBytesAsync();
   engine::Task<bool> UnZipDataFiles(std::string archive);
   void begin(DOWNLOAD_STATE state, size_t steps);
+  void tellMissingTables();
   bool fail(int32_t code, std::string_view message = {});
   bool lacksRoom(int64_t bytes);  // or the right to write
 

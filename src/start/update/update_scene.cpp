@@ -103,6 +103,11 @@ class UpdateLogic : public engine::Component {
       _uiLabelErrorNo->setText(util::GetLastError());
       co_await ask(*_goNetwork);
     }
+    if (const auto lack = std::exchange(patcher().lack, {})) {
+      _lblStateTitle->setText(lack->title);
+      _lblPatchInfoComment->setText(lack->message);
+      co_await ask(*_goState);
+    }
     _isLeaving = true;
     _movieStart.end();
     IntroMovie::StopMovie(true);
@@ -331,7 +336,7 @@ class UpdateLogic : public engine::Component {
   Bound<Label> _uiLabelErrorNo{this, "Questions/Network/set_nick/Label"},
       _lblTroubleTitle{this, "Questions/Network/title"}, _lblTrouble{this, "Questions/Network/message"},
       _lblUpdateSize{this, "Questions/Wifi/message"}, _lblInstallSize{this, "Questions/InstallSize/message"},
-      _lblPatchInfoComment{this, "Questions/State/message"};
+      _lblStateTitle{this, "Questions/State/title"}, _lblPatchInfoComment{this, "Questions/State/message"};
   engine::RoutineHandle _movieStart;
   std::string _state;
   float _downloadStateTimeElapsed = 0;

@@ -152,6 +152,26 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
   EXPECT_FALSE(ResourceManager::LoadByte("Data/globaldata")->empty());
 }
 
+TEST_F(StartUp, WhatTheServersDataLacksIsTold) {
+  const auto whole = Zip::open(*content().file("Data.zip"));
+  const auto publishWithout = [&](std::string_view part, int32_t version) {
+    std::vector<Zip::File> files;
+    for (const auto& entry : whole->entries())
+      if (entry.name.find(part) == std::string::npos) files.push_back({entry.name, *whole->read(entry)});
+    content().replaced["Data.zip"] = Zip::pack(files);
+    content().live()["bytes_version"] = version;
+  };
+  for (const char* part : {"null", "no texts"}) allowError(part);
+  publishWithout("PingLatency", 1);
+  tap("Download"), waitFor("The server lacks some"), picture("update_lack");
+  tap("OK"), reachTitle();
+  restart(), reachTitle();  // which is said once
+  publishWithout("String_", 2);
+  restart(), waitFor("The data on the server is damaged"), picture("update_no_texts");
+  publishWithout("nothing", 2);
+  tap("Try again"), reachTitle();
+}
+
 TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
   struct Memory {
     int kept = 0;

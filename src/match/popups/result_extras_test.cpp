@@ -6,6 +6,7 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/popup_openers.h"
 #include "match/popups/result_play_boxes.h"
+#include "match/popups/result_stage.h"
 #include "match/quests/match_quests.h"
 #include "net/game/dispatch.h"
 #include "net/messages/match_turn.h"
@@ -63,6 +64,30 @@ TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   main().state<StoryQuests>()._isRetry = true;
   end(true, {{7, 0}});
   EXPECT_TRUE(has("reward/complete"));
+}
+
+struct Reasons : ScriptedMatch {};
+
+TEST_F(Reasons, TellWhyAMatchIsOver) {
+  begin("room seats=2 views=0\nseat 2 nickName=Bo\nGIVE_TURN toId=2 remainedCycle=3 diceNum=2 diceId=1");
+  const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};
+  EXPECT_EQ(result::reason(main(), ends), "");
+  play("TURN_OVER playerID=2");
+  EXPECT_EQ(result::reason(main(), ends), "Richest after the last round: Bo");
+
+  std::set<int32_t> colours;
+  for (const auto& block : main()._blocks) {
+    if (block->Group() < 0 || colours.size() == 2 || !colours.insert(block->Group()).second) continue;
+    const std::string id = std::to_string(block->Id());
+    play("CHANGE_BLOCK_OWNER newOwnerID=2 grade=1 blockID=" + id);
+    play(
+        "ADD_BUFF_TO_BLOCK playerID=2 buffType=7 buffValue=2 triggerPlayerID=2 turnCount=-1 causeType=-1 "
+        "blockID=" +
+        id);
+  }
+  EXPECT_EQ(result::reason(main(), ends), "All cities of two colours: Bo");
+  player(1).Bankruptcy = true;
+  EXPECT_EQ(result::reason(main(), ends), "Bankrupt: You");
 }
 
 struct ResultPlayBoxes : ScriptedCards {

@@ -84,7 +84,7 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (isGone) return text::of("match_why_left", losers);
   if (isBankrupt) return text::of("match_why_bankrupt", losers);
   if (coloursOf(main, winner) >= coloursToWin) return text::of("match_why_colors", winners);
-  return main._remainedCycle <= 0 ? text::of("match_why_rounds", winners) : "";
+  return main._remainedCycle == 0 ? text::of("match_why_rounds", winners) : "";
 }
 
 void result::playMusic(bool isWin) {

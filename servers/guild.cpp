@@ -124,7 +124,9 @@ boost::json::object Guild::describe(const GuildMember& member) const {
                                                       {"guildcoin_donate_count", member.coinDonations},
                                                       {"guildcoin_donate_time", member.coinDonationTime}})
     one[key] = value;
-  if (player.kind == AccountKind::other && player.id % 3 != 0)  // most are there just now
+  const auto isBetter = [&](const GuildMember& other) { return other.weekPoint > member.weekPoint; };
+  const bool isOnPodium = std::ranges::count_if(members, isBetter) < 3;
+  if (player.kind == AccountKind::other && (isOnPodium || player.id % 3 != 0))  // most are there just now
     one["login_time"] = now(servers) - 60;
   return one;
 }

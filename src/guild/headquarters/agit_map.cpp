@@ -104,7 +104,7 @@ engine::Ref<AgitMap> AgitMap::Create(engine::Object& parent, std::string_view pa
 void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
   rankOf_ = std::move(rankOf);
   if (_camSize > 0) pivots_->setScale({1 / _camSize, 1 / _camSize, 1});
-  pivots_->setPosition({0, -70, 0});  // the house, below the screen's title
+  scrollTo(viewHeight() / 2 - 560);  // the house, below the screen's title
   widget::Listener::of(ground_->object())
       .drag.set([this](auto&, engine::Vec2 pixels) { OnTouchDrag(pixels); }, this);
   for (const auto& block : _pivotMap->allInChildren<Block_AgitPlayer>(true)) {
@@ -119,7 +119,7 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
   for (size_t left = _lstBlock.size(); left > 1; --left)
     std::swap(_lstBlock[left - 1], _lstBlock[engine::random::range(0, static_cast<int>(left))]);
   std::ranges::stable_partition(_lstBlock, [](const auto& block) {  // those that are seen at once
-    return block->object().position().y > -220;
+    return block->object().position().y > -140;
   });
   if (!IsValidMap()) MLog::LogError("Invalid Agit Map");
 }
@@ -132,12 +132,17 @@ bool AgitMap::IsValidMap() const {
 
 // The picture follows the finger, and never ends inside the screen.
 void AgitMap::OnTouchDrag(engine::Vec2 pixels) {
+  scrollTo(pivots_->position().y + pixels.y / widget::Root::pixelsPerUnit());
+}
+
+void AgitMap::scrollTo(float y) {
+  const float most = std::max(0.f, (ground_->height() / _camSize - viewHeight()) / 2);
+  pivots_->setPosition({0, std::clamp(y, -most, most), 0});
+}
+
+float AgitMap::viewHeight() const {
   const auto root = widget::Root::of(object());
-  const float view = root ? root->size().y : 720;
-  const float most = std::max(0.f, (ground_->height() / _camSize - view) / 2);
-  engine::Vec3 place = pivots_->position();
-  place.y = std::clamp(place.y + pixels.y / widget::Root::pixelsPerUnit(), -most, most);
-  pivots_->setPosition(place);
+  return root ? root->size().y : 720;
 }
 
 void AgitMap::setLayerBehind(int layer) {

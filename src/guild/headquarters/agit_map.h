@@ -70,6 +70,8 @@ class AgitMap : public engine::Component {
   enum class MOVE_STATE { NONE, PRESS_CHARACTER, MOVE };
 
   bool IsValidMap() const;
+  void scrollTo(float y);
+  float viewHeight() const;
   void LoadDummyPlayers();
   AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // once for each
   engine::Routine Co_LoadPlayers();

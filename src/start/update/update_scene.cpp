@@ -108,10 +108,7 @@ class UpdateLogic : public engine::Component {
       _lblPatchInfoComment->setText(lack->message);
       co_await ask(*_goState);
     }
-    _isLeaving = true;
-    _movieStart.end();
-    IntroMovie::StopMovie(true);
-    _goCenter->object().setActive(false);  // its frame would stand empty
+    endMovie();
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
     BrevantCommonLog::TrackerEventFunnelInitializeEnd();
   }
@@ -206,6 +203,7 @@ class UpdateLogic : public engine::Component {
 
   // Shows the panel until one of its buttons is tapped; whether that was "btn_ok".
   Task<bool> ask(Object& panel) {
+    endMovie();  // it would show around the question
     const engine::Answer<bool> answer;
     for (const bool isOk : {true, false})
       if (const auto button = panel.find(isOk ? "btn_ok" : "btn_cancel"))
@@ -213,6 +211,7 @@ class UpdateLogic : public engine::Component {
     panel.setActive(true);
     const bool isOk = co_await answer;
     panel.setActive(false);
+    MovieStart();
     co_return isOk;
   }
 
@@ -310,7 +309,16 @@ class UpdateLogic : public engine::Component {
                                                 WebDefineURL::IsVersionServerQA() ? "_QA" : ""));
   }
 
+  void endMovie() {
+    showsMovie_ = false;
+    _movieStart.end();
+    IntroMovie::StopMovie(true);
+    _goCenter->object().setActive(false);  // its frame would stand empty
+  }
+
   void MovieStart() {
+    showsMovie_ = true;
+    _goCenter->object().setActive(true);
     const auto size = [this] {
       if (!util::isWideScreen()) return engine::Vec2(_goCenter->width(), _goCenter->height());
       return engine::Vec2(_goCenter->width() * 0.9f, _goCenter->height() * 0.9f);
@@ -318,7 +326,7 @@ class UpdateLogic : public engine::Component {
     _movieStart = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
       SoundManager::SetMuteBGM(settings::getInt(StoredSettingKeys::BGM_INDEX, 1) == 0);
       MLog::Log("OnFinishMovie");
-      if (self && !self->_isLeaving) self->MovieStart();
+      if (self && self->showsMovie_) self->MovieStart();
     }));
     if (util::isWideScreen()) _goCenter->object().setScale({0.9f, 0.9f, 1});
   }
@@ -340,7 +348,7 @@ class UpdateLogic : public engine::Component {
   engine::RoutineHandle _movieStart;
   std::string _state;
   float _downloadStateTimeElapsed = 0;
-  bool _isLeaving = false;
+  bool showsMovie_ = false;
 };
 const TemplateClass<UpdateLogic> registered{"UpdateLogic", "COMMON_UPDATE"};
 

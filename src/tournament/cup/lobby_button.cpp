@@ -56,6 +56,7 @@ class GUITournamentLobbyButton : public engine::Component {
     for (size_t i = 0; i < _goButtonlst.size(); ++i)
       _goButtonlst[i]->setActive(!_isPreset && static_cast<int32_t>(i) + 1 == state);
     _goBtnPreset->setActive(_isPreset);
+    if (isSeen && cup().info) name_->setText(text::of(cup().info->sName.str()));
     if (isSeen) showTime();
   }
 
@@ -94,7 +95,7 @@ class GUITournamentLobbyButton : public engine::Component {
       this,
       "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
   Bound<engine::Object> _goRoot{this, "Root"}, _goBtnPreset{this, "Root/Button_Preset"};
-  Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"};
+  Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"}, name_{this, "Root/name/label"};
   int32_t _tournamentState = TOURNAMENT_NONE;
   bool _isPreset = false;
 };

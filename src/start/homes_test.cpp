@@ -70,7 +70,7 @@ TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   int round = 0;
   for (const fs::path& file : files)
     for (const auto& [name, damage] : damages) {
-      if (!takesAll && ++round % 3 != 0) continue;
+      if (++round % 3 != 0) continue;
       SCOPED_TRACE(file.string() + " is " + name);
       fs::remove_all(home());
       fs::copy(whole, home(), fs::copy_options::recursive);

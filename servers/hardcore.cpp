@@ -216,6 +216,8 @@ void bookHardcore(Player& player, bool isWon, int64_t ladderPoints) {
   USER_HARDCORE_INFO& info = of(player).info;
   ++info.hardcorePlayCount;
   ++(isWon ? info.totalWin : info.totalLose);
+  info.hardcoreWinCount = isWon ? info.hardcoreWinCount + 1 : 0;
+  info.hardcoreMaxWinCount = std::max(info.hardcoreMaxWinCount, info.hardcoreWinCount);
   info.hardcorePoint = std::max<int64_t>(info.hardcorePoint + ladderPoints, 0);
   info.hardcorePointMax = std::max(info.hardcorePointMax, info.hardcorePoint);
   if (ladderPoints > 0 && config().convertLP > 0)

@@ -13,6 +13,7 @@
 #include "net/messages/rankings.h"
 #include "net/messages/tournament.h"
 #include "servers/friends.h"
+#include "servers/hardcore.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -268,18 +269,33 @@ const WebAnswer damage{
       return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
     }};
 
-// Ten others, and the player on the third place.
-WebReply aroundMe(const WebRequest& request, int64_t step) {
+// Ten others, and the player among them from the first match on.
+WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARDCORE_INFO::*points) {
   Player& asker = request.player("userKey");
+  const USER_HARDCORE_INFO& own = asker.state<HardcoreMode>().info;
+  std::vector<std::pair<int64_t, const Player*>> all;
+  for (int number = 0; number < 10; ++number)
+    all.emplace_back(step * (10 - number), &request.servers.person(number + 41));
+  const bool hasPlayed = own.hardcorePlayCount > 0;
+  if (hasPlayed) all.emplace_back(own.*points, &asker);
+  std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+  int64_t ownRank = -1;
   boost::json::array list;
-  for (int rank = 1; rank <= 11; ++rank)
-    list.push_back(entry(rank == 3 ? asker : request.servers.person(rank + 40), rank, step * (12 - rank)));
-  return success({{"myRank", 3}, {"peopleCount", 640}, {"myScore", step * 9}, {"lstUserInfo", list}});
+  for (const auto& [score, user] : all) {
+    list.push_back(entry(*user, std::ssize(list) + 1, score));
+    if (user == &asker) ownRank = std::ssize(list);
+  }
+  return success({{"myRank", ownRank},
+                  {"peopleCount", std::ssize(list)},
+                  {"myScore", hasPlayed ? own.*points : -1},
+                  {"lstUserInfo", list}});
 }
-const WebAnswer hardcoreBest{"/friend/GetHardcoreMaxLadderRankList",
-                             [](const WebRequest& request) { return aroundMe(request, 1250); }};
-const WebAnswer hardcoreNow{"/friend/GetHardcoreCurLadderRankList",
-                            [](const WebRequest& request) { return aroundMe(request, 310); }};
+const WebAnswer hardcoreBest{"/friend/GetHardcoreMaxLadderRankList", [](const WebRequest& request) {
+                               return hardcoreList(request, 150, &USER_HARDCORE_INFO::hardcorePointMax);
+                             }};
+const WebAnswer hardcoreNow{"/friend/GetHardcoreCurLadderRankList", [](const WebRequest& request) {
+                              return hardcoreList(request, 60, &USER_HARDCORE_INFO::hardcorePoint);
+                            }};
 
 // Who asks is not told: everybody who has signed in is listed by what they own.
 const WebAnswer assets{
@@ -306,18 +322,19 @@ const WebAnswer seasonRanking{
                                     : type == streak ? seasoned.gamblerContinuosWinMaxCount + ahead
                                                      : seasoned.gamblerAccumulateVey + ahead * 5'000'000);
       };
-      Player& asker = request.player("userKey");
-      boost::json::array list;
+      const Player& asker = request.player("userKey");
+      const bool hasPlayed = asker.kind != AccountKind::newPlayer;  // as `gambler` tells them
+      boost::json::array list, own;
       for (int rank = 1; rank <= 20; ++rank) {
-        const Player& user = rank == ownRank ? asker : request.servers.person(int(rank * 3 + type));
-        list.push_back(entry(user, rank, value(rank)));
+        const bool isOwn = hasPlayed && rank == ownRank;
+        list.push_back(
+            entry(isOwn ? asker : request.servers.person(int(rank * 3 + type)), rank, value(rank)));
       }
-      return success(
-          {{"rankType", type},
-           {"updateHour", request.servers.clock.now() % day / hour},
-           {"myRankInfo",
-            boost::json::array{{{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}}}},
-           {"lstUserInfo", list}});
+      if (hasPlayed) own.push_back({{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}});
+      return success({{"rankType", type},
+                      {"updateHour", request.servers.clock.now() % day / hour},
+                      {"myRankInfo", own},
+                      {"lstUserInfo", list}});
     }};
 
 // --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward

@@ -142,8 +142,8 @@ const WebAnswer products{"/middleware/rizoduv/get_rizoduv_auction_products", [](
                                {"item_value", 1},
                                {"mail_title", "Vey auction"},
                                {"mail_contents", "This is what you have won in the auction."},
-                               {"vip_limit", 2},
-                               {"lp_limit", 100}};
+                               {"vip_limit", 1},
+                               {"lp_limit", 0}};
                            return success({{"products", boost::json::array{product}}});
                          }};
 

@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "text/word_forms.h"
+
 namespace text {
 
 namespace {
@@ -193,6 +195,10 @@ std::optional<std::string> fill(std::string_view text, Values values) {
   for (size_t i = 0; i < text.size(); ++i) {
     const char sign = text[i];
     if (sign != '{' && sign != '}') {
+      if (const size_t length = chooseForm(filled, text.substr(i)); length > 0) {
+        i += length - 1;
+        continue;
+      }
       filled += sign;
       continue;
     }

@@ -10,6 +10,7 @@
 #include "items/owned/badges.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -83,8 +84,8 @@ void Result::Refresh_Reward() {
   const REWARD_ITEM_INFO& item = row->rewardInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(item);
   _nameML->setText(StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
-  _numML->object().setActive(item.reward_iteminfo_value > 1);
-  _numML->setText("x" + text::format("{0:N0}", item.reward_iteminfo_value));
+  _numML->object().setActive(text::countOf(item) > 1);
+  _numML->setText(text::format("x{0:N0}", text::countOf(item)));
 }
 
 // --- a draw

@@ -80,7 +80,7 @@ TEST_F(Badges, DrawnOnesFillAGroupWhoseRewardIsClaimed) {
   held().nextBadge = 10006;
   tap("btn_gacha"), picture("badge_draw_asks"), tap("btn_ok");
   pass(1), picture("badge_reveal");
-  endReveal("A new badge!"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
+  endReveal("You drew a badge!"), picture("badge_drawn"), tap("btn_ok"), pass(1.5);
   EXPECT_EQ(badges().ticketCount(), 4);
   picture("badge_group_full");
   tap("badge/reward/btn_reward/icon"), endReveal("Collected!"), picture("badge_group_reward"), tap("btn_ok"),
@@ -95,10 +95,10 @@ TEST_F(Badges, ASpareOneIsExchangedOnceForAnAdvert) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   openBook();
   held().nextBadge = 10001;
-  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!"), picture("badge_duplicate");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!"), picture("badge_duplicate");
   EXPECT_TRUE(shows("Another one\n(3/3)"));
   held().nextBadge = 20002;
-  tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("A new badge!");
+  tap("btn_change_ad"), tap("Watch"), pass(1), endReveal("You drew a badge!");
   waitUntil([this] { return bool(sees("result/btn_ok")); });
   EXPECT_EQ(badges().quantityOf(10001), 3);
   EXPECT_EQ(badges().quantityOf(20002), 1);
@@ -111,7 +111,7 @@ TEST_F(Badges, ARefusedDrawCostsNothingAndLocksNothing) {
   tap("btn_gacha"), tap("btn_ok"), waitFor("could not be used");
   EXPECT_EQ(badges().ticketCount(), 5);
   servers().restore();
-  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
   EXPECT_EQ(badges().ticketCount(), 4);
 }
 
@@ -121,7 +121,7 @@ TEST_F(Badges, CanNotBeLeftBeforeTheyAreSeen) {
   waitUntil([this] { return bool(sees("direction/box")); });
   engine::Input::get().press(engine::Key::escape), pass(0.3);
   EXPECT_TRUE(sees("direction/box"));
-  endReveal("A new badge!"), back(), pass(1.5);
+  endReveal("You drew a badge!"), back(), pass(1.5);
   EXPECT_EQ(popups(), 1);
 }
 
@@ -178,7 +178,7 @@ TEST_F(Badges, AConnectionLostWhileDrawingLeavesTheTicketOrTheBadge) {
   servers().restore(), servers().cut();
   waitFor("connection was lost"), tap("OK"), pass(1), restart(), openBook();
   EXPECT_EQ(badges().ticketCount(), 5);
-  tap("btn_gacha"), tap("btn_ok"), endReveal("A new badge!");
+  tap("btn_gacha"), tap("btn_ok"), endReveal("You drew a badge!");
   EXPECT_EQ(badges().ticketCount(), 4);
 }
 

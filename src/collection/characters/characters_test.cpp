@@ -374,7 +374,7 @@ TEST_F(CharacterScreen, TranscendingGivesFragmentsOfItsMastery) {
   EXPECT_TRUE(sees("reward_fragments"));
   EXPECT_EQ(inventory().GetOtherItemCount(fragment, ofTheFox), before + 2);
   back();
-  EXPECT_TRUE(shows("You received 2 mastery fragments."));
+  EXPECT_TRUE(shows("Mastery fragments received: 2"));
 }
 
 TEST_F(CharacterScreen, ARefusalIsToldAndLeavesNothingLocked) {

@@ -137,7 +137,7 @@ TEST_F(GoodsScreen, ThePlayerIsToldWhatDoesNotGoTogether) {
   tap("GOODS_UI_EQUIP_NEW/slot_01");
   EXPECT_EQ(piece->GetEquipSlotIndex(), 0);
   back(), pick(horseshoe), tap("btn_restrict");
-  EXPECT_TRUE(shows("goes with every other kind"));
+  EXPECT_TRUE(shows("with any other kind"));
 }
 
 TEST_F(GoodsScreen, WhatIsLockedIsNeitherSoldNorSmelted) {

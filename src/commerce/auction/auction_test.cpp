@@ -19,8 +19,6 @@ class VeyMall : public Playing {
 };
 
 TEST_F(VeyMall, ABidCountsIsOutbidAndComesBack) {
-  player().record.ladder_point = 500, player().privilege.vip_exp = 1'000'000;
-  restart();
   const int64_t before = purse();
   open(PopupType::RIZODUV), waitFor("Time left"), pass(1), picture("vey_auction");
   tap("btn_bidding"), pass(1);

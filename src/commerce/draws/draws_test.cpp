@@ -272,7 +272,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   picture("draw_gold");
   EXPECT_TRUE(shows("6000"));
   tap(one);
-  EXPECT_TRUE(shows("as often as you may"));
+  EXPECT_TRUE(shows("used all your draws"));
   EXPECT_EQ(purchases(), 1u);
 }
 

@@ -66,7 +66,7 @@ TEST_F(Shop, APurchaseChangesWalletAndCountUntilItIsSoldOut) {
   tap(ticket), tap("btn_ok"), tap("OK");
   dragBy("Bright Equipment Ticket", {-400, 0}), pass(1), picture("shop_sold_out");
   tap(ticket);
-  EXPECT_TRUE(shows("as many as you may"));
+  EXPECT_TRUE(shows("the limit for this offer"));
   EXPECT_EQ(mails(), 2u);
 }
 

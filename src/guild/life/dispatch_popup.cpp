@@ -9,6 +9,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/info/item_get_info.h"
 #include "net/messages/guild_dispatch.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -110,7 +111,7 @@ void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
   name_->setText(
       text::of(texts.GetItemTypeNameIndex(reward.reward_ItemType, false, reward.reward_iteminfoID)));
-  count_->setText(text::format("x{0}", StringManager::GetStringThousandMarking(reward.reward_iteminfo_value)));
+  count_->setText(text::format("x{0}", StringManager::GetStringThousandMarking(text::countOf(reward))));
 }
 
 void ITEM_guild_sending_list::OnButton_btn_dispatch() {

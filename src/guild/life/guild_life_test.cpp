@@ -389,7 +389,7 @@ TEST_F(GuildChannels, LeadIntoMatchesAndRaid) {
   enterChannels(), picture("channels_guild");
   EXPECT_FALSE(sees("btn_05/lock"));
   EXPECT_TRUE(sees("boss_time"));
-  EXPECT_TRUE(shows("All there"));
+  EXPECT_TRUE(shows("Full"));
   holdings().userGuildInfo.chargePlayTime = now + 5400 * 4;
   pass(1.5), picture("channels_guild_played");
   EXPECT_EQ(textOf("btn_04/normal/ico_ticket/label_num"), "3");

@@ -197,7 +197,7 @@ TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
                                         .resetTime = now + 3600});
   open(PopupType::ENDING_AD);
   picture("quit_advert_locked");
-  EXPECT_TRUE(shows("Next ad in"));
+  EXPECT_TRUE(shows("Next advert in"));
   EXPECT_FALSE(canTap("btn_ad"));
 }
 

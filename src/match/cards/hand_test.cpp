@@ -522,7 +522,7 @@ TEST_F(HandOfCards, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_THAT(refusal(), HasSubstr("already used"));
   picture("character_used");
   player(1).ReactiveCharSkillTurn = 2;
-  EXPECT_THAT(refusal(), HasSubstr("when 2 rounds are left"));
+  EXPECT_THAT(refusal(), HasSubstr("with 2 rounds left"));
   picture("character_comes_back");
   player(1).EquipInfo().character.grade = 3;
   EXPECT_THAT(refusal(), HasSubstr("higher grade"));

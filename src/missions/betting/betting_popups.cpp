@@ -16,6 +16,7 @@
 #include "net/messages/mission_betting.h"
 #include "net/messages/missions.h"
 #include "rules/content_rules.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
@@ -213,7 +214,7 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
     const auto* row = DataManager::get().GetMissionBettingInfo(static_cast<int32_t>(mission->mission_seq));
     description_->setText(row && row->arg2 >= 1 ? text::of(mission->mission_desc, row->arg1, row->arg2)
                                                 : text::of(mission->mission_desc, mission->complete.value));
-    count_->setText("x" + StringManager::GetStringThousandMarking(mission->reward.reward_iteminfo_value));
+    count_->setText("x" + StringManager::GetStringThousandMarking(text::countOf(mission->reward)));
     remain_.stop();
     if (!claim_) return;  // the short row
     const MissionManager& missions = missionManager();

@@ -11,6 +11,7 @@
 #include "net/messages/missions.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
@@ -28,8 +29,7 @@ struct Prize {
   void show(const REWARD_ITEM_INFO& reward) const {
     ITEM_alltype_icon::at(*icon).Initialize(
         ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
-    const bool isOne = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-    count->setText(isOne ? "1" : StringManager::GetStringThousandMarking(reward.reward_iteminfo_value));
+    count->setText(StringManager::GetStringThousandMarking(text::countOf(reward)));
     name->setText(StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   }
   Part icon;

@@ -8,6 +8,7 @@
 #include "missions/shared/guide_page.h"
 #include "net/messages/mini_games.h"
 #include "rules/event_times.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
@@ -82,7 +83,7 @@ class BANNER_Updown : public GuidePage {
       const REWARD_ITEM_INFO& prize = rows[i]->_rewardItemInfo;
       places.icons[i]->setPath(
           StringManager::GetTextureNameFromItemType(prize.reward_ItemType, prize.reward_iteminfoID));
-      places.counts[i]->setText(text::format("x{0}", prize.reward_iteminfo_value));
+      places.counts[i]->setText(text::format("x{0}", text::countOf(prize)));
     }
   }
 

@@ -8,6 +8,7 @@
 #include "net/messages/missions.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
@@ -47,9 +48,8 @@ const Popup<POPUP_common_popup_weekly_mission_ad_reward> claim{"POPUP_common_pop
 using Claim = POPUP_common_popup_weekly_mission_ad_reward;
 
 void Claim::Reward::show(const REWARD_ITEM_INFO& reward) const {
-  const bool isCharacter = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
   ITEM_alltype_icon::at(*icon).Initialize(reward);
-  count->setText(isCharacter ? "1" : std::to_string(reward.reward_iteminfo_value));
+  count->setText(std::to_string(text::countOf(reward)));
   name->setText(
       StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
 }

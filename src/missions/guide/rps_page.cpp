@@ -17,6 +17,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/mini_games.h"
 #include "text/icon_texts.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -113,14 +114,14 @@ void Page::showRewards() {
     streakCounts_[slot]->setText(text::of("rps_wins_in_a_row", bonus._winCount));
     auto& icon = ITEM_alltype_icon::at(*streakIcons_[slot]);
     icon.Initialize(bonus._rewardInfo);
-    icon.SetCountText(std::to_string(bonus._rewardInfo.reward_iteminfo_value));
+    icon.SetCountText(std::to_string(text::countOf(bonus._rewardInfo)));
   }
   for (int32_t result = Result::Win; result <= results; ++result) {
     const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result);
     if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
     _textureChallengeReward[result - 1]->setPath(
         StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
-    _lblChallengeRewardCount[result - 1]->setText("x" + std::to_string(reward->reward_iteminfo_value));
+    _lblChallengeRewardCount[result - 1]->setText("x" + std::to_string(text::countOf(*reward)));
   }
 }
 

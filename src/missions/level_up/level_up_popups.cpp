@@ -8,6 +8,7 @@
 #include "missions/level_up/level_up_bonus.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
@@ -113,7 +114,7 @@ struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
           .Initialize(ITEM_alltype_icon::Item{.itemType = rewards[i].reward_ItemType,
                                               .itemInfoID = rewards[i].reward_iteminfoID,
                                               .addDepth = 10});
-      counts_[i]->setText(StringManager::GetStringThousandMarking(rewards[i].reward_iteminfo_value));
+      counts_[i]->setText(StringManager::GetStringThousandMarking(text::countOf(rewards[i])));
     }
   }
 

@@ -12,6 +12,7 @@
 #include "rules/chat_line.h"
 #include "society/chat/megaphones.h"
 #include "society/chat/news_strip.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "text/token_texts.h"
@@ -165,7 +166,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       ITEM_alltype_icon::at(*_itemGo).Initialize(reward);
       items::setTouchable(*_itemGo, false);
     }
-    _countML->setText(text::of("mp_reward_count", reward.reward_iteminfo_value));
+    _countML->setText(text::of("mp_reward_count", text::countOf(reward)));
     _lblMessageUserName->setText(GetString(row, data));
     _lblReward->setText(text::of("mp_nickname_string", plainText(data.nickName)));
     for (const items::Part* part : {&_itemGo, &_frameGo, &_lightGo, &_eff_reward_iconGo, &_countGo})

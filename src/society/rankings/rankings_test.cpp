@@ -12,6 +12,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
 #include "rules/ladder_grades.h"
+#include "servers/hardcore.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
 #include "society/rankings/ranking_args.h"
@@ -45,6 +46,9 @@ TEST_F(Rankings, EachShowsTheOwnRowAndLeadsToTheOthers) {
     tap(tab), pass(0.5);
     picture("ranking_" + std::string(tab).substr(4));
   }
+  EXPECT_FALSE(sees({"my_ranking", me})) << "has never played a hardcore match";
+  servers::bookHardcore(player(), true, 3000);
+  back(), openRanking(), pass(1), tap("tab/hardcore"), pass(0.5);
   EXPECT_TRUE(sees({"my_ranking", me}));
   tap({"PI_IMG", servers().person(42).userInfo.nickName.str()});
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::USER_INFO); });

@@ -70,6 +70,9 @@ net::Sent sendCharge(Mode::Type mode, int64_t value) {
   }
 }
 
+// The fields hold units, which the player has to know unless each stands for itself.
+std::string unitText(std::string_view key, int64_t unit) { return unit > 1 ? text::of(key, unit) : ""; }
+
 // The bets are asked for anew, and whoever opened the popup redraws.
 void closeWhenCharged(POPUP_Base& popup) {
   using namespace NetworkProcess;
@@ -90,7 +93,7 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
     PopupWith::OnInitialized();
     InitBack();
     _lblMaxCharge->setText(betAmountText(arg()._maxLp));
-    _mlChargeUnit->setText(text::of("bet_charge_unit", arg()._unitLp));
+    _mlChargeUnit->setText(unitText("bet_charge_unit", arg()._unitLp));
     amount_.begin(arg()._unitLp, arg()._maxLp);
     consent_.begin(false);
     items::onTap(*_goCharge, *this, [this] {
@@ -142,7 +145,7 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
     _lblBuyLimitCount->setText(std::to_string(arg()._buyMaxChip));
     _lblOwnCount->setText(std::to_string(arg()._ownChip));
     _lblUnitCount->setText(std::to_string(arg()._buyUnitPrice));
-    _mlBuyUnit->setText(text::of("bet_buy_unit", arg()._unitChip));
+    _mlBuyUnit->setText(unitText("bet_buy_unit", arg()._unitChip));
     for (const auto* icon : {&_txUnitBuyIcon, &_txChargeIcon})
       (*icon)->setPath(StringManager::GetTextureNameFromItemType(arg()._buyChipItemType, 0));
     SetAlert(false);
@@ -200,7 +203,7 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
     _lblBetRate->setText(rateText(arg()._betRate));
-    _mlBetUnit->setText(text::of("bet_unit", arg()._unitValue));
+    _mlBetUnit->setText(unitText("bet_unit", arg()._unitValue));
     _lblBetValue->setText(betAmountText(arg()._betValue));
     _lblBetEnableValue->setText(betAmountText(arg()._availableBetValue));
     _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
@@ -239,6 +242,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
     _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
+    unit_->setText(unitText("bet_unit", arg()._unitValue));
     for (size_t i = 0; i < courses_.size(); ++i) {
       items::onTap(*courses_[i], *this, [this, i] { OnButton_btn_bet(i); });
       courseRates_[i]->setText(rateText(arg()._betRate[i]));
@@ -310,7 +314,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   Label _lblBetRate{this, "right_info/label_dividend_rate_number"},
       _lblBetValue{this, "right_info/label_betting_goods_number"},
       _lblBetEnableValue{this, "right_info/label_betting_enable_goods_number"},
-      _mlBetTarget{this, "label_Betting_man"};
+      _mlBetTarget{this, "label_Betting_man"}, unit_{this, "right_info/Betting_quantity/unit"};
   AmountField amount_{this, "right_info/Betting_quantity"};
   Consent consent_{this, "CheckBox/icon/check", "Btn/btn_ok/dim"};
   Part _goBetting{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"},

@@ -58,7 +58,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_TRUE(shows("12")) << "tickets";
   picture("draws");
   tap("2_button");
-  EXPECT_TRUE(shows("for 10 tickets and 0 diamonds"));
+  EXPECT_TRUE(shows("Tickets: 10, diamonds: 0"));
   tap("btn_ok"), pass(1.5);
   picture("direction");
   waitFor("You have drawn"), pass(2);

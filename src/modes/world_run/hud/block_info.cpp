@@ -3,6 +3,7 @@
 #include "items/icons/alltype_icon.h"
 #include "modes/world_run/board/block_run.h"
 #include "modes/world_run/hud/run_part.h"
+#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 
@@ -57,7 +58,7 @@ class UIRunBlockInfo : public RunPart {
     if (!reward) return;
     const REWARD_ITEM_INFO& item = reward->rewardItemInfo;
     ITEM_alltype_icon::at(*icon_).Initialize(item);
-    lb_count_->setText(text::format("X{0}", item.reward_iteminfo_value));
+    lb_count_->setText(text::format("X{0}", text::countOf(item)));
     lb_name_->setText(
         StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
   }

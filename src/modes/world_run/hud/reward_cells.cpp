@@ -5,6 +5,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/player_display.h"
 #include "text/format.h"
+#include "text/item_count.h"
 #include "text/text_of.h"
 #include "ui/parts/object_tools.h"
 #include "ui/template_class.h"
@@ -17,7 +18,7 @@ const TemplateClass<lobby_popup_run_reward> registered{"lobby_popup_run_reward",
 
 void lobby_popup_run_reward::Initialize(const REWARD_ITEM_INFO& reward) {
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
-  lb_num_->setText(text::format("x{0}", reward.reward_iteminfo_value));
+  lb_num_->setText(text::format("x{0}", text::countOf(reward)));
 }
 
 void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards) {

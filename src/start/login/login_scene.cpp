@@ -292,12 +292,12 @@ void LoginSceneMessage::tellFailure(const LoginResult& result) {
   if (result.result == blocked || result.result == withdrawn)
     start(ProcessWithDrawOrBlock(result.result == blocked));
   else if (result.outcome != LoginResult::ended)  // that has a popup of its own
-    LoginFailed();
+    LoginFailed(result.result == askAgain ? "login_still_busy" : "s1525");
 }
 
-void LoginSceneMessage::LoginFailed() {
+void LoginSceneMessage::LoginFailed(const char* why) {
   NetworkManager::Instance().Disconnect_All();
-  showError("s1525");
+  showError(why);
 }
 
 Routine LoginSceneMessage::ProcessWithDrawOrBlock(bool isBlocked) {

@@ -46,7 +46,7 @@ class LoginSceneMessage : public SceneMessageEx, public SignInScene {
   void offerLogin();
   void tellNoNetwork();
   void tellFailure(const LoginResult& result);
-  void LoginFailed();
+  void LoginFailed(const char* why);
   engine::Routine ProcessWithDrawOrBlock(bool isBlocked);
   engine::Routine ProcessRollBack();
 

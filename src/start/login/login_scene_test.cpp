@@ -172,7 +172,8 @@ TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   EXPECT_GE(servers().heard(loginPath).size(), 8u);
   pass(15);
   EXPECT_EQ(popups(), 0);
-  waitFor("10020"), tap("OK");
+  waitFor("The login server is busy.\nPlease try again later."), picture("title_still_busy");
+  tap("OK");
 
   tap("Play"), pass(20);
   servers().restore();

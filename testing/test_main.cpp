@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
+
 #include "testing/fresh_start.h"
 #include "testing/log_watch.h"
 #include "testing/pictures.h"
@@ -25,6 +27,7 @@ class AroundEachTest : public testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
   if (argc == 3 && std::string_view(argv[1]) == "--compare") return pictures::writeComparison(argv[2]), 0;
+  setenv("LANG", "C", 1);  // the game begins in the device's language
   testing::InitGoogleMock(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new AroundEachTest);
   return RUN_ALL_TESTS();

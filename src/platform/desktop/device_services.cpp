@@ -21,8 +21,14 @@ namespace ErrorCode = PrivateTessly::TesslyErrorCode;
 // From 33 on the game would ask for leave to send notifications, which a desktop has no dialog for.
 constexpr int32_t apiLevel = 32;
 
+std::string languageOfDevice() {
+  const char* given = std::getenv("LANG");
+  const std::string locale = given ? given : "";
+  return locale.find('_') == 2 ? locale.substr(0, 2) : "en";
+}
+
 struct Switches {
-  std::string language = "en";
+  std::string language = languageOfDevice();  // until the player chooses one
   bool vtc = false, autoOpensPermissionView = false;
 } switches;
 const ProgramState forgotten{[] { switches = {}; }};
@@ -50,11 +56,7 @@ Reply serviceAddresses(const Call&) {
 
 Reply country(const Call&) { return success({{"code", deployment().text("country", "US")}}); }
 
-Reply deviceLanguage(const Call&) {
-  const char* given = std::getenv("LANG");
-  const std::string locale = given ? given : "";
-  return returns(locale.find('_') == 2 ? locale.substr(0, 2) : "en");
-}
+Reply deviceLanguage(const Call&) { return returns(languageOfDevice()); }
 
 // Nobody can tell when the browser is closed, so the page counts as closed at once.
 Reply openWebView(const Call& call) {

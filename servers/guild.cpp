@@ -594,6 +594,11 @@ const WebAnswer changes[] = {
                                    if (member.stampTime >= now(guild.servers) / day * day)
                                      return failure(stampedAlready);
                                    member.stampTime = now(guild.servers);
+                                   constexpr int32_t checkIn = 3;
+                                   if (const auto* terms = data::firstWhere(
+                                           DataManager::get()._guildCommonRewardList,
+                                           [](const auto& row) { return row.type == checkIn; }))
+                                     guild.exp += terms->exp, member.donatePoint += terms->guildPoint;
                                    return success();
                                  })},
 };

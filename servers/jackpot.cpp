@@ -80,7 +80,7 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
   if (const int64_t won = reply._jackpot._rewardVey; won > 0) {
     REWARD_ITEM_INFO prize;
     prize.reward_ItemType = ITEM_TYPE_VEY, prize.reward_iteminfo_value = won;
-    prize.nameIndex = "mail_reward", prize.messageIndex = "mail_reward_desc";
+    prize.nameIndex = "mail_event", prize.messageIndex = "mail_event_desc";
     mail(player, prize);
     pot.vey = std::max(pot.vey - won, DataManager::get().JackpotAmountInfo->_startValue);
     pot.season_.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});

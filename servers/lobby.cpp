@@ -8,6 +8,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/membership.h"
 #include "net/messages/skill_cards.h"
+#include "servers/match/computer_player.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -33,10 +34,10 @@ const Answer record{[](Player& player, const P_CG_UPDATE_GAME_RECORD_INFO&) {
 // --- requests without a reply
 
 const Answer autoplay{[](Player& player, const P_CG_AUTOPLAY_OPTION& request) {
-  player.state<USER_AUTOPLAY_OPTION>() = request.option;
+  player.state<AutoPlay>().may = request.option;
 }};
 const OnUserInfo tellAutoplay{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  login.userAutoplayOption = player.state<USER_AUTOPLAY_OPTION>();
+  login.userAutoplayOption = player.state<AutoPlay>().may;
 }};
 
 const Answer resultSeen{

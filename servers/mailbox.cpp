@@ -398,8 +398,10 @@ USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
   if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
     return beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value)), USER_MAIL_INFO();
   auto& all = player.state<Mailbox>().mails;  // which may be made here, with serial numbers of its own
-  return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), std::string_view(reward.nameIndex),
-                                         std::string_view(reward.messageIndex), TextKind::STRING_INDEX,
+  const bool isNamed = !reward.nameIndex.view().empty();
+  return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : "mail_reward",
+                                         isNamed ? reward.messageIndex.view() : "mail_reward_desc",
+                                         TextKind::STRING_INDEX,
                                          player.servers.clock.now(), -1, reward.reward_iteminfoID,
                                          reward.reward_ItemType, reward.reward_iteminfo_value});
 }

@@ -92,7 +92,7 @@ REWARD_ITEM_INFO collected(Player& player) {
   const bool isRuby = player.chance.between(1, 8) == 1;
   item.reward_ItemType = isRuby ? Define::ITEM_TYPE::ITEM_TYPE_CASH : Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   item.reward_iteminfo_value = isRuby ? 1 : 100 * player.chance.between(1, 5);
-  item.nameIndex = "mail_reward", item.messageIndex = "mail_reward_desc";
+  item.nameIndex = "mail_minigame", item.messageIndex = "mail_minigame_desc";
   return item;
 }
 
@@ -217,7 +217,7 @@ const Answer claim{[](Player& player, const P_CG_MINIGAME_RANKING_GET_REWARD&) {
   P_GC_MINIGAME_RANKING_GET_REWARD reply;
   reply.my_rank = games.lastRank;
   REWARD_ITEM_INFO prize;
-  prize.nameIndex = "mail_reward", prize.messageIndex = "mail_reward_desc";
+  prize.nameIndex = "mail_minigame", prize.messageIndex = "mail_minigame_desc";
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   prize.reward_iteminfo_value = 10'000 / games.lastRank;
   reply.mail[0] = mail(player, prize);

@@ -407,6 +407,12 @@ void countPart(Player& player, const MissionPrimaryKey& part, const std::vector<
   }
 }
 
+void mailReward(Player& player, REWARD_ITEM_INFO reward) {
+  if (reward.nameIndex.view().empty())
+    reward.nameIndex = "mail_mission", reward.messageIndex = "mail_mission_desc";
+  mail(player, reward);
+}
+
 const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) {
   const MissionPrimaryKey key{request.mission_type, request.mission_seq};
   const std::vector<MissionInfo> all = missionsOf(player);
@@ -415,9 +421,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   if (!one && !level) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
   USER_MISSION_INFO& progress = progressOf(player, key);
   progress.rval = true;
-  REWARD_ITEM_INFO paid = one ? one->reward : level->rewardItemInfo;
-  if (paid.nameIndex.view().empty()) paid.nameIndex = "mail_reward", paid.messageIndex = "mail_reward_desc";
-  mail(player, paid);
+  mailReward(player, one ? one->reward : level->rewardItemInfo);
   countPart(player, key, all);
   P_GC_REWARD_USER_MISSION reply;
   reply.userMissionInfo = progress;
@@ -437,7 +441,7 @@ const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
     const MissionInfo* one = claimable(player, key, all);
     claim.isRefused = one == nullptr;
     if (!one) return;
-    mail(player, one->reward);
+    mailReward(player, one->reward);
     claim.reply.weekMissionSeq = key.seq;
     P_GC_UPDATE_USER_MISSION notice;
     progressOf(player, key).rval = true;
@@ -452,8 +456,8 @@ const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_M
   const MissionInfo* one = claimable(player, key, all);
   if (!one) return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_CONTENTS_USER_MISSION);
   progressOf(player, key).rval = true;
-  mail(player, one->reward);
-  if (request.isAdversiting) mail(player, one->contents.rewardAdd);
+  mailReward(player, one->reward);
+  if (request.isAdversiting) mailReward(player, one->contents.rewardAdd);
   P_GC_REWARD_CONTENTS_USER_MISSION reply;
   reply.userMissionInfo = progressOf(player, key);
   reply.isAdversiting = request.isAdversiting;

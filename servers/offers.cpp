@@ -243,7 +243,7 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
     return std::nullopt;
   }
   for (REWARD_ITEM_INFO& reward : paid.rewards)
-    reward.nameIndex = "mail_reward", reward.messageIndex = "mail_reward_desc";
+    reward.nameIndex = "mail_shop", reward.messageIndex = "mail_shop_desc";
   return paid;
 }
 

@@ -1,4 +1,5 @@
 // One survey, until it is answered. Its reward comes by mail.
+#include "core/dates.h"
 #include "data/records/define.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
@@ -8,6 +9,7 @@ namespace {
 
 constexpr int32_t surveyId = 1;
 constexpr int64_t reward = 100;
+constexpr int64_t day = 24 * 3600;
 
 struct Surveys {
   bool isAnswered = false;
@@ -30,12 +32,13 @@ const WebAnswer offer{
       boost::json::object last = page("reward", "survey_sample_reward");
       last["rewardType"] = int32_t(Define::ITEM_TYPE::ITEM_TYPE_CASH);
       last["rewardId"] = 0, last["rewardValue"] = reward;
+      const int64_t today = player.servers.clock.now() / day * day;
       const boost::json::object survey{
           {"id", surveyId},
           {"mailTitle", "mail_from_team"},
           {"mailDesc", "survey_sample"},
-          {"startTime", "2026-01-01 00:00:00"},
-          {"endTime", "2036-01-01 00:00:00"},
+          {"startTime", data::dateText(today - day)},
+          {"endTime", data::dateText(today + 14 * day)},
           {"contents", boost::json::array{
                            page("intro", "survey_sample_intro"),
                            page("one-choice", "survey_sample_board", 1,

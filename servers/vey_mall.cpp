@@ -79,7 +79,7 @@ struct Auction {
       REWARD_ITEM_INFO prize;
       prize.reward_ItemType = ITEM_TYPE_GOODS, prize.reward_iteminfoID = itemId,
       prize.reward_iteminfo_value = 1;
-      prize.nameIndex = "mail_reward", prize.messageIndex = "mail_reward_desc";
+      prize.nameIndex = "mail_shop", prize.messageIndex = "mail_shop_desc";
       mail(*servers.find(leader), prize);
     }
     P_GC_NTF_RIZODUV_AUCTION_STATE notice;

@@ -52,23 +52,23 @@ bool playsCard(CardRules& rules) {
 
 }  // namespace
 
-void decideAsComputer(CardRules& rules) {
+void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may) {
   using Waiting = BoardRules::Waiting;
   const int32_t blockId = rules.AskedAbout();
   switch (rules.waiting()) {
     case Waiting::roll:
-      return playsCard(rules) ? void() : rules.ThrowDice();
+      return may.autoSkill && playsCard(rules) ? void() : rules.ThrowDice();
     case Waiting::discard:  // the oldest
       return void(rules.discard(rules.CurrentPlayerID(), 0));
     case Waiting::prison:  // while it is cheap
-      return rules.PrisonBreakResultProcess(rules.infoOf(rules.CurrentPlayerID())._playMoney >=
-                                            5 * rules.PrisonBreakCharge());
+      return rules.PrisonBreakResultProcess(may.autoPrison && rules.infoOf(rules.CurrentPlayerID())._playMoney >=
+                                                                  5 * rules.PrisonBreakCharge());
     case Waiting::loan:
-      return rules.LoanResultProcess(true);
+      return rules.LoanResultProcess(may.autoLoan);
     case Waiting::buyout:
-      return rules.BuyoutResultProcess(wantsToTakeOver(rules, rules.Board().at(blockId)), blockId);
+      return rules.BuyoutResultProcess(may.autoBuyout && wantsToTakeOver(rules, rules.Board().at(blockId)), blockId);
     case Waiting::betting:
-      return rules.BettingResultProcess(bet(rules, rules.Board().at(blockId)), blockId);
+      return rules.BettingResultProcess(may.autoBetting ? bet(rules, rules.Board().at(blockId)) : 0, blockId);
     case Waiting::crossBlock:
       return rules.CrossBlockProcess(true);
     case Waiting::nothing:

@@ -2,11 +2,19 @@
 // counts a little.
 #pragma once
 
+#include "data/records/user_account.h"
+
 namespace servers {
 
 class CardRules;
 
+// `player.state<AutoPlay>()`: what it may do for somebody.
+struct AutoPlay {
+  USER_AUTOPLAY_OPTION may = {.autoBuyout = true, .autoLoan = true, .autoSkill = true, .autoPrison = true};
+};
+constexpr USER_AUTOPLAY_OPTION everything{true, true, true, true, true};
+
 // Makes the decision that the rules wait for, for whoever has the turn.
-void decideAsComputer(CardRules& rules);
+void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may = everything);
 
 }  // namespace servers

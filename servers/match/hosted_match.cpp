@@ -384,8 +384,10 @@ void HostedMatch::decideForLatecomer() {
 
 // The computer spends nobody's diamonds.
 void HostedMatch::playForMover() {
-  attendees_[CurrentTurnSlot()].secondDice.putBack();
-  withStartItems([this] { decideAsComputer(*this); });
+  Attendee& mover = attendees_[CurrentTurnSlot()];
+  mover.secondDice.putBack();
+  const USER_AUTOPLAY_OPTION may = mover.isPerson ? mover.account->state<AutoPlay>().may : everything;
+  withStartItems([&] { decideAsComputer(*this, may); });
 }
 
 void HostedMatch::turnBegins(int64_t from) {

@@ -101,7 +101,7 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
     return connection.refuse(Error::ERROR_CREATE_USER);
   player->kind = AccountKind::newPlayer;
   furnish(*player, request.itemInfoID_Char);
-  player->userInfo.nickName = request.nickName;  // mostly empty: the name is chosen later
+  if (!request.nickName.view().empty()) player->userInfo.nickName = request.nickName;  // mostly chosen later
   player->userInfo.sex = request.sex;
   sendUserInfo(*player, true);
 }};

@@ -401,9 +401,9 @@ USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
   const bool isNamed = !reward.nameIndex.view().empty();
   return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : "mail_reward",
                                          isNamed ? reward.messageIndex.view() : "mail_reward_desc",
-                                         TextKind::STRING_INDEX,
-                                         player.servers.clock.now(), -1, reward.reward_iteminfoID,
-                                         reward.reward_ItemType, reward.reward_iteminfo_value});
+                                         TextKind::STRING_INDEX, player.servers.clock.now(), -1,
+                                         reward.reward_iteminfoID, reward.reward_ItemType,
+                                         reward.reward_iteminfo_value});
 }
 
 }  // namespace servers

@@ -13,7 +13,7 @@ using enum Define::ITEM_TYPE::Type;
 using boost::json::array, boost::json::object;
 
 constexpr double minute = 60;
-constexpr double lasts[] = {0, 10 * minute, 60 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
+constexpr double lasts[] = {0, 10 * minute, 20 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
 constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
 constexpr int32_t others = 30;  // of each side stand in the ranking
 

@@ -136,8 +136,7 @@ struct WebOffer {
 };
 constexpr WebOffer urgent[] = {
     {1, true, {{{ITEM_TYPE_GOLD, 0, 50000}, {ITEM_TYPE_CASH_P, 0, 100}}}, 3, 5, 30},
-    {2, false, {{{ITEM_TYPE_GOLD, 0, 100000}, {ITEM_TYPE_CASH_P, 0, 60}}}, 3, 5, 30},
-    {3, false, {{{ITEM_TYPE_GOLD, 0, 300000}, {ITEM_TYPE_CASH_P, 0, 200}}}, 5, 10, 50}};
+    {2, false, {{{ITEM_TYPE_GOLD, 0, 300000}, {ITEM_TYPE_CASH_P, 0, 200}}}, 5, 10, 50}};
 constexpr int32_t oneCard = 1001, twoThings = 1002;  // apart from the packages that follow an upgrade
 constexpr WebOffer smart[] = {
     {oneCard, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}}}, 3, 5, 30},

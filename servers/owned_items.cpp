@@ -29,6 +29,14 @@ constexpr int32_t notOwned = PACKET_ERROR_CODE::ERROR_EQUIP_ITEM;
 Belongings& items(Player& player) { return player.state<Belongings>(); }
 Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
 
+// What a match can begin with is tried out before it is paid for.
+const OnNewAccount startItems{[](Player& player) {
+  constexpr int32_t secondDice = 4;  // which a newcomer does not have
+  if (player.kind != AccountKind::newPlayer) return;
+  for (const ITEM_INSTANCE& row : DataManager::get()._itemInstanceMap)
+    if (row.type != secondDice) grant(player, ITEM::ITEM_TYPE_INSTANCE, 3, row.itemInfoID);
+}};
+
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   const DataManager& tables = DataManager::get();

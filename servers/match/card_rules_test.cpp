@@ -166,6 +166,17 @@ TEST_F(PlayingCards, TheftLeavesSomething) {
   EXPECT_EQ(infoOf(1)._playMoney, purse + 50);
 }
 
+TEST_F(PlayingCards, TheComputerSpendsOnlyWhatItMay) {
+  begin({magpie});
+  decideAsComputer(*this, {.autoBuyout = true, .autoLoan = true});
+  EXPECT_EQ(infoOf(2)._playMoney, purse);
+  EXPECT_NE(waiting(), Waiting::roll) << "it has thrown all the same";
+
+  begin({magpie});
+  decideAsComputer(*this);
+  EXPECT_LT(infoOf(2)._playMoney, purse);
+}
+
 struct EverySampleDeck : PlayingCards, testing::WithParamInterface<int32_t> {};
 INSTANTIATE_TEST_SUITE_P(PlayingCards, EverySampleDeck, testing::Range(1, 42, 6));
 

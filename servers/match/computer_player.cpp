@@ -61,12 +61,14 @@ void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may) {
     case Waiting::discard:  // the oldest
       return void(rules.discard(rules.CurrentPlayerID(), 0));
     case Waiting::prison:  // while it is cheap
-      return rules.PrisonBreakResultProcess(may.autoPrison && rules.infoOf(rules.CurrentPlayerID())._playMoney >=
-                                                                  5 * rules.PrisonBreakCharge());
+      return rules.PrisonBreakResultProcess(may.autoPrison &&
+                                            rules.infoOf(rules.CurrentPlayerID())._playMoney >=
+                                                5 * rules.PrisonBreakCharge());
     case Waiting::loan:
       return rules.LoanResultProcess(may.autoLoan);
     case Waiting::buyout:
-      return rules.BuyoutResultProcess(may.autoBuyout && wantsToTakeOver(rules, rules.Board().at(blockId)), blockId);
+      return rules.BuyoutResultProcess(may.autoBuyout && wantsToTakeOver(rules, rules.Board().at(blockId)),
+                                       blockId);
     case Waiting::betting:
       return rules.BettingResultProcess(may.autoBetting ? bet(rules, rules.Board().at(blockId)) : 0, blockId);
     case Waiting::crossBlock:

@@ -159,6 +159,7 @@ void HostedMatch::seat(const Seating& seating) {
     room_.userHardcore[slot] = one.loadout.isHardcore;
     if (story_) story_->dress(slot, one.loadout.equip);
     if (trial_ && !one.isPerson) one.loadout.equip = trial_->rival;
+    if (!one.isPerson) matchBeginner(seating, one.loadout);
     one.secondDice = SecondDice(*one.account, one.loadout.equip, room_.playType);
 
     Seat& seat = seats.emplace_back();
@@ -188,6 +189,17 @@ void HostedMatch::seat(const Seating& seating) {
               DataManager::get()._itemGoodsMap.find(one.loadout.equip.goodsList.goodsList[slot].iteminfo_ID))
         uses[slot] = row->activeCount;
   }
+}
+
+// In their first ranked matches somebody meets only what they have themselves, on another character.
+void HostedMatch::matchBeginner(const Seating& seating, Loadout& rival) const {
+  constexpr int32_t firstMatches = 3;
+  const Player* const beginner = seating[0];
+  if (!categoryOf(room_)._isGrade || !beginner || beginner->record.ladderPlayCount >= firstMatches) return;
+  const int32_t own = beginner->equip.character.iteminfo_char_ID;
+  rival = Loadout{beginner->equip};
+  for (const auto& choice : DataManager::get()._createSceneCharacterList)
+    if (choice.itemInfoID_Char != own) rival.equip.character.iteminfo_char_ID = choice.itemInfoID_Char;
 }
 
 template <class Start>

@@ -84,6 +84,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
   void endStory(bool isOver);
   void seat(const Seating& seating);
+  void matchBeginner(const Seating& seating, Loadout& rival) const;
   template <class Start>
   Start startMessage() const;
   void tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const;

@@ -253,11 +253,11 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
 TEST_F(MatchSetting, AutoPlayOptionsAreSentByEveryWayOut) {
   global().UserMembershipInfo = {};
   prepare();
-  tap("btn_auto_settiing"), tap("option2/on_off_bt"), tap("option5/on_off_bt");
+  tap("btn_auto_settiing"), tap("option1/on_off_bt"), tap("option5/on_off_bt");
   EXPECT_TRUE(shows(text::of("automatch_toast_non")));
   picture("setting_auto_play");
   back();
-  EXPECT_TRUE(lobbyState().userAutoplayOption.autoLoan);
+  EXPECT_TRUE(lobbyState().userAutoplayOption.autoBetting);
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(servers().heard<P_CG_AUTOPLAY_OPTION>().size(), 1u);
   EXPECT_EQ(popups(), 1);

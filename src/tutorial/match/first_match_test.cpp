@@ -4,11 +4,13 @@
 #include "data/tables/data_manager.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
+#include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/story.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/sight.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -23,10 +25,29 @@ struct FirstMatch : Playing {
     for (int taps = 0; taps < 40; ++taps) {
       if (!passUntil([&] { return canDo(what) || canTap("btn_touch"); }, 30)) break;
       if (canDo(what)) return pass(1);
-      tap("btn_touch");
+      pass(0.5), expectFreeView(), tap("btn_touch");
     }
     picture(std::string("stuck_before_") + what);
     FAIL() << "the lesson never comes to " << what;
+  }
+  // What is said hides nothing that it may be about.
+  void expectFreeView() {
+    if (!sees("description/main/back")) return;
+    const engine::Object& box = the("description/main/back");
+    const engine::Rect own = box.get<widget::Widget>()->rect();
+    const auto camera = engine::Camera::ofLayer(box.layer());
+    const auto corner = [&](float x, float y) {
+      return camera->worldToScreen(box.toWorld().point({x, y, 0}));
+    };
+    const auto low = corner(own.x, own.y), high = corner(own.right(), own.y + own.height);
+    const auto hides = [&](const engine::Object& one) {
+      const engine::Vec2 at = sight::middleOf(one);
+      return at.x > low.x && at.x < high.x && at.y > low.y && at.y < high.y;
+    };
+    const ingame_main& match = *world().findComponent<ingame_main>();
+    const MatchStage& stage = *match.object().get<MatchStage>();
+    for (const auto& block : match._blocks) EXPECT_FALSE(hides(*stage.GetRegion(block->Id()))) << block->Id();
+    for (const auto& one : match._players) EXPECT_FALSE(hides(*stage.GetHUD(one->PlayerID())));
   }
   void begin() {
     waitUntil([] {
@@ -49,7 +70,10 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
   EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(1)->GetBuyoutCount(), 0) << "it has been used";
   tap("txt_name");
   until("touch_use"), picture("match_use"), tap("btn_use");
-  until("reward/lb_reward"), pass(1), picture("match_done"), tap("touch");
+  until("reward/lb_reward"), pass(1), picture("match_done");
+  EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(0)->PlayMoney, 0)
+      << "who is bankrupt has nothing";
+  tap("touch");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().privilege.tutorial[0], 1);
 }

@@ -13,6 +13,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
 #include "servers/guild_raid.h"
+#include "servers/match/computer_player.h"
 #include "servers/match/rooms.h"
 #include "servers/test_client.h"
 #include "servers/trade.h"
@@ -219,7 +220,10 @@ TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
   const std::map<int64_t, int64_t> before{{ann.account.id, ann.account.wallet.vey_value},
                                           {bob.account.id, bob.account.wallet.vey_value}};
   begin();
-  for (const Person* one : {&ann, &bob}) match->setAutoPlay(one->account, true);
+  for (const Person* one : {&ann, &bob}) {
+    one->account.state<AutoPlay>().may = everything;
+    match->setAutoPlay(one->account, true);
+  }
   while (!match->IsOver()) both(P_CG_FINISH_TURN());
 
   int64_t stakes = 0, booked = 0;

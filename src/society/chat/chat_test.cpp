@@ -223,6 +223,7 @@ TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
       {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"\u005bFF0000]Closed\nnow"})", nothing},
       {"4|||Bob|||3^^^0^^^5000^^^Closed now^^^Closed now", nothing},
       {"4|||Closed|||3^^^0^^^5000^^^lottery_toast_winner^^^Chat_Type_Notice_ID", nothing},
+      {"4|||Bob|||3^^^0^^^5000^^^s1967^^^lottery_toast_reward", "Bob"},
       {"2|||Bob|||{", nothing},
       {"4|||Bob|||x", nothing},
       {R"(2|||Bob|||{"mission_type":"MT_DAILY","mission_megaphone":"mission_ranked_win_news",)"
@@ -239,6 +240,8 @@ TEST_F(Chat, AMegaphoneSpeaksForNobodyElse) {
     EXPECT_TRUE(line == nothing || shows(line)) << line;
     EXPECT_FALSE(shows("Notice:") || shows("Closed now") || sees("COMMON_POPUP_TOAST_LOTTERY")) << text;
   }
+  call.chatData = "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward^^^Closed now";
+  bob.client.send(call), waitFor("Bob drew the main prize!");
   EXPECT_TRUE(FileUtilEx::List("Exceptions").empty());
   picture("chat_false_news");
 }

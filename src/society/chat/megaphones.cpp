@@ -89,11 +89,23 @@ REWARD_ITEM_INFO rewardIn(const Parts& parts) {
   return reward;
 }
 
+// What a toast reads: the reward, the keys of its two lines, and then the winner, in whose place nothing else
+// may stand. None for lines that would tell neither the winner nor the reward.
+std::optional<std::string> toastOf(const Parts& parts, size_t keys, const std::string& nickname) {
+  std::string message;
+  for (size_t i = 0; i < keys + 2; ++i) {
+    if (i >= parts.size()) return {};
+    if (i >= keys && !(isKnown(parts[i]) && texts().GetSpecialStringIndexCount(parts[i]) > 0)) return {};
+    message.append(parts[i]).append(inner);
+  }
+  return message + nickname;
+}
+
 std::string lotteryLine(const std::string& nickname, std::string_view payload) {
   const Parts parts = text::parts(payload, inner);
   rewardIn(parts);
   if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
-  announceLotteryWin(std::string(payload) + std::string(inner) + nickname);
+  if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
   return withName(nickname, parts.at(4), texts().GetSpecialString2(parts.at(4), {nickname}));
 }
 
@@ -101,8 +113,7 @@ std::string auctionLine(const std::string& nickname, std::string_view payload, b
   const Parts parts = text::parts(payload, inner);
   const std::string count = texts().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
-  if (parts.size() > 5 && isKnown(parts[4]) && isKnown(parts[5]))
-    announceAuctionWin(std::string(payload) + std::string(inner) + nickname, isExtra);
+  if (auto toast = toastOf(parts, 4, nickname)) announceAuctionWin(std::move(*toast), isExtra);
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
                  : text::of("Rizoduv_chatUI_megaphone", nickname, count, price);
 }

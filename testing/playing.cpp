@@ -16,6 +16,7 @@
 #include "testing/fresh_start.h"
 #include "testing/hold_ups.h"
 #include "testing/interruption.h"
+#include "testing/listening.h"
 #include "testing/pictures.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -285,6 +286,7 @@ void Playing::press(engine::Key key, Where where) {
 void Playing::frame() {
   if (servers_) servers_->step(frameSeconds);
   timeFrame(*world_, frameSeconds);
+  listening::afterFrame(frameSeconds);
   engine::Input::get().endFrame();
   if (!servers_) return;
   exchange();

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "testing/fresh_start.h"
+#include "testing/listening.h"
 #include "testing/log_watch.h"
 #include "testing/pictures.h"
 
@@ -15,7 +16,10 @@ class AroundEachTest : public testing::EmptyTestEventListener {
     forgetProgram();
     beginLogWatch();
   }
-  void OnTestEnd(const testing::TestInfo&) override { endLogWatch(); }
+  void OnTestEnd(const testing::TestInfo&) override {
+    endLogWatch();
+    listening::afterTest();
+  }
   void OnTestProgramEnd(const testing::UnitTest&) override {
     forgetProgram();
     emptyHome();

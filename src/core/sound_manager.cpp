@@ -34,6 +34,11 @@ void chooseVoice(std::string& path) {
   path.replace(start, folder.size(), "Sound_" + std::string(code) + "/");
 }
 
+// Music gives way to what speaks and to what rewards.
+bool isInFront(std::string_view path, const engine::SoundPtr& sound) {
+  return path.find("Voice_") != path.npos || (sound != nullptr && sound->comment("LEVEL") == "reward");
+}
+
 }  // namespace
 
 engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
@@ -62,7 +67,7 @@ void Sound::Play(const SoundInfo& info) {
   else if (info.isNext || info.waitSecond > 0)
     start(playNextEffect(info), "PlayNextSound");
   else
-    playEffect(info.soundName);
+    playEffect(info);
 }
 
 void Sound::Stop() {
@@ -82,6 +87,7 @@ void Sound::Clear() {
 void Sound::playMusic() {
   stopAll();
   source_->loop = source_->playAutomatically = true;
+  source_->place = engine::Mixer::Place::back;
   SetVolume(musicVolume);
   if (currentSound_ != nullptr && info_.soundName.ends_with("/" + currentSound_->name)) return;
   if (!info_.isNext && info_.isFadeOut) {
@@ -113,6 +119,14 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
   startMusic(sound, musicVolume);
 }
 
+// Until what plays may begin to fade, so that it is gone when one of its bars ends.
+float Sound::secondsToBar() const {
+  const std::string bar(currentSound_ == nullptr ? "" : currentSound_->comment("BAR"));
+  const float length = std::strtof(bar.c_str(), nullptr);
+  if (length <= 0 || muted_ || !source_->playing()) return 0;
+  return length - std::fmod(source_->time() + info_.fadeDuration, length);
+}
+
 engine::Routine Sound::fade() {
   const auto sweep = [](Sound& sound, float from, float to) -> engine::Routine {
     for (float part = 0; part < 1 && !sound.muted_;) {
@@ -122,6 +136,7 @@ engine::Routine Sound::fade() {
       co_await engine::nextFrame();
     }
   };
+  if (const float wait = secondsToBar(); wait > 0) co_await engine::realSeconds(wait);
   if (currentSound_ != nullptr) co_await sweep(*this, musicVolume, 0);
   startMusic(SoundManager::PreLoadAudioClip(info_.soundName), 0);
   co_await sweep(*this, 0, musicVolume);
@@ -133,16 +148,19 @@ engine::Routine Sound::playNextEffect(SoundInfo info) {
     if (before != nullptr) co_await engine::seconds(before->length());
   }
   co_await engine::seconds(info.waitSecond);
-  playEffect(info.soundName);
+  playEffect(info);
 }
 
-void Sound::playEffect(const std::string& path) {
+void Sound::playEffect(const SoundInfo& info) {
+  const std::string& path = info.soundName;
   auto found = effects_.find(path);
   if (found == effects_.end())
     if (engine::SoundPtr sound = util::GetSoundResourceObject(path))
       found = effects_.emplace(path, std::move(sound)).first;
   currentSound_ = found == effects_.end() ? nullptr : found->second;
-  source_->playOnce(currentSound_);
+  source_->playOnce(
+      currentSound_, info.volume, info.pitch,
+      isInFront(path, currentSound_) ? engine::Mixer::Place::front : engine::Mixer::Place::middle);
 }
 
 SoundManager& SoundManager::instance() {
@@ -182,7 +200,8 @@ void SoundManager::SimplePlay(std::string_view soundName, bool isBgm) {
 void SoundManager::PlayLobbyBGM() {
   const int index = engine::settings::getInt(StoredSettingKeys::BGM_INDEX, 1);
   if (index < 1) return;
-  Play({.soundName = LobbyMusic::pathOf(index).value_or("Sound/BGM_Lobby"), .isBGM = true});
+  Play(
+      {.soundName = LobbyMusic::pathOf(index).value_or("Sound/BGM_Lobby"), .isBGM = true, .isFadeOut = true});
 }
 
 void SoundManager::StopBGM() {

@@ -15,9 +15,11 @@ struct SoundInfo {
   std::string soundName;  // its whole path: "Sound/BGM_Lobby"
   float fadeDuration = 0.5f;
   bool isBGM = false;
-  bool isFadeOut = false;  // music changes by fading
+  bool isFadeOut = false;  // music changes by fading, at the end of a bar
   bool isNext = false;     // not before what plays now has ended
   float waitSecond = 0;    // effects: not before that time
+  float volume = 1;        // effects: 0 to 1
+  float pitch = 1;         // effects: 2 is an octave higher
 };
 
 namespace util {
@@ -44,7 +46,8 @@ class Sound : public engine::Component {
  private:
   void playMusic();
   void startMusic(const engine::SoundPtr& sound, float volume);
-  void playEffect(const std::string& path);
+  void playEffect(const SoundInfo& info);
+  float secondsToBar() const;
   engine::Routine fade();
   engine::Routine playNextMusic(engine::SoundPtr sound);
   engine::Routine playNextEffect(SoundInfo info);

@@ -37,11 +37,16 @@ TEST_F(SoundManagerTest, ChangesMusic) {
   SoundManager::SimplePlay("BGM_Lobby", true);
   EXPECT_GT(music.time(), 0.5f) << "it plays on";
 
+  const float bar = std::stof(std::string(music.sound()->comment("BAR")));
+  EXPECT_NEAR(std::remainder(music.sound()->length(), bar), 0, 0.001f);
   SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
-  pass(0.25f);
+  pass(bar - std::fmod(music.time() + 0.25f, bar));
   EXPECT_EQ(playing(), "BGM_Lobby");
   EXPECT_NEAR(music.volume(), 0.3f, 0.1f);
-  pass(1);
+  pass(0.3f);
+  EXPECT_EQ(playing(), "BGM_Title") << "it begins where a bar ends";
+  EXPECT_NEAR(music.time(), 0, 0.11f);
+  pass(0.7f);
   EXPECT_EQ(playing(), "BGM_Title");
   EXPECT_FLOAT_EQ(music.volume(), 0.6f);
 

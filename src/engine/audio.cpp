@@ -11,11 +11,11 @@ const ComponentClass<AudioSource> registered{"AudioSource"};
 
 double now() { return World::current().time.real; }
 
-Mixer::VoicePtr send(const SoundPtr& sound, float volume, float from, bool loop) {
+Mixer::VoicePtr send(const SoundPtr& sound, Mixer::Voice way) {
   AudioDevice* device = AudioDevice::current();
   if (device == nullptr) return nullptr;
-  const auto place = static_cast<size_t>(from * Mixer::rate) * 2;
-  auto voice = std::make_shared<Mixer::Voice>(Mixer::Voice{device->samples(sound), place, volume, loop});
+  way.samples = device->samples(sound);
+  auto voice = std::make_shared<Mixer::Voice>(std::move(way));
   device->mixer.add(voice);
   return voice;
 }
@@ -68,7 +68,9 @@ void AudioSource::play() {
   playing_ = true;
   looping_ = loop;
   start_ = now() - held_;
-  voice_ = send(sound_, volume_, std::exchange(held_, 0), loop);
+  voice_ = send(
+      sound_,
+      {.at = std::exchange(held_, 0) * double{Mixer::rate}, .volume = volume_, .loop = loop, .place = place});
 }
 
 void AudioSource::pause() {
@@ -80,10 +82,11 @@ void AudioSource::stop() {
   for (const Once& one : std::exchange(once_, {})) silence(one.voice);
 }
 
-void AudioSource::playOnce(const SoundPtr& sound, float volume) {
+void AudioSource::playOnce(const SoundPtr& sound, float volume, float pitch, Mixer::Place place) {
   if (sound == nullptr || !activeAndEnabled()) return;
   std::erase_if(once_, [](const Once& one) { return one.voice.use_count() == 1; });  // the mixer let go of it
-  if (auto voice = send(sound, volume * volume_, 0, false)) once_.push_back({std::move(voice), volume});
+  if (auto voice = send(sound, {.volume = volume * volume_, .pitch = pitch, .place = place}))
+    once_.push_back({std::move(voice), volume});
 }
 
 void AudioSource::fields(FieldVisitor& f) {

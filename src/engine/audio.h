@@ -14,6 +14,8 @@ class AudioSource : public Component {
   bool playAutomatically = false;  // whenever the object appears
   std::string path;                // of a sound in the store, for templates
 
+  Mixer::Place place = Mixer::Place::middle;  // of the own sound
+
   void setSound(SoundPtr sound);
   const SoundPtr& sound() const { return sound_; }
   void setVolume(float volume);  // 0 to 1
@@ -27,7 +29,8 @@ class AudioSource : public Component {
   void setTime(float seconds);
 
   // Besides its own sound, and over others like it.
-  void playOnce(const SoundPtr& sound, float volume = 1);
+  void playOnce(const SoundPtr& sound, float volume = 1, float pitch = 1,
+                Mixer::Place place = Mixer::Place::middle);
 
   void fields(FieldVisitor& f) override;
   void fieldsChanged() override;

@@ -108,27 +108,77 @@ TEST(Audio, WhatWouldTakeTooLongIsNotDecoded) {
   EXPECT_FALSE(std::static_pointer_cast<const Samples>(many.back()->decoded)->ready);
 }
 
-Mixer::VoicePtr voice(std::vector<int16_t> values, float volume = 1, bool loop = false) {
+// Both sides alike.
+Mixer::VoicePtr voice(std::vector<int16_t> values, Mixer::Voice way = {}) {
   auto samples = std::make_shared<Samples>();
-  samples->values = std::move(values);
+  for (const int16_t value : values) samples->values.insert(samples->values.end(), 2, value);
   samples->ready = true;
-  return std::make_shared<Mixer::Voice>(Mixer::Voice{samples, 0, volume, loop});
+  way.samples = samples;
+  return std::make_shared<Mixer::Voice>(std::move(way));
 }
 
-TEST(Mixer, AddsVoicesWithinTheirRange) {
+std::vector<int> mixed(Mixer& mixer, size_t count) {
+  std::vector<int16_t> out(2 * count);
+  mixer.mix(out);
+  std::vector<int> left;
+  for (size_t i = 0; i < out.size(); i += 2) left.push_back(out[i]);
+  return left;
+}
+
+int loudest(const std::vector<int>& samples) {
+  return std::abs(*std::ranges::max_element(samples, {}, [](int sample) { return std::abs(sample); }));
+}
+
+TEST(Mixer, AddsWhatSoundsAtItsOwnPitch) {
   Mixer mixer;
-  const auto looped = voice({100, 200}, 0.5f, true), once = voice({30000, 30000, 30000}),
-             loud = voice({30000, -30000});
-  for (const auto& one : {looped, once, loud}) mixer.add(one);
-  std::array<int16_t, 4> out;
-  mixer.mix(out);
-  EXPECT_THAT(out, testing::ElementsAre(32767, 100, 30050, 100));
+  const auto looped = voice({1000, 2000}, {.volume = 0.5f, .loop = true}), once = voice({300, 300, 300});
+  mixer.add(looped), mixer.add(once);
+  EXPECT_THAT(mixed(mixer, 4), testing::ElementsAre(800, 1300, 800, 1000));
   EXPECT_TRUE(once->over);
-  mixer.mix(out);
-  EXPECT_THAT(out, testing::ElementsAre(50, 100, 50, 100));
+  EXPECT_THAT(mixed(mixer, 2), testing::ElementsAre(500, 1000));
   mixer.stop(*looped);
-  mixer.mix(out);
-  EXPECT_THAT(out, testing::ElementsAre(0, 0, 0, 0));
+  mixed(mixer, Mixer::rate / 10);
+  EXPECT_TRUE(looped->over);
+  mixer.add(voice({0, 100, 200, 300}, {.pitch = 2}));
+  mixer.add(voice({0, 1000, 2000}, {.pitch = 0.5f}));
+  EXPECT_THAT(mixed(mixer, 4), testing::ElementsAre(0, 700, 1000, 1500));
+}
+
+TEST(Mixer, StaysBelowTheLimit) {
+  Mixer mixer;
+  for (int i = 0; i < 4; ++i) mixer.add(voice({8000, 15000, -15000, -5000}));
+  const std::vector<int> out = mixed(mixer, 4);
+  EXPECT_LT(loudest(out), 32767);
+  EXPECT_GT(out[1], out[0]) << "what is louder stays louder";
+  EXPECT_NEAR(out[3], -20000, 2);
+}
+
+TEST(Mixer, ChangesNothingWithAClick) {
+  const std::vector<int16_t> steady(Mixer::rate, 10000);
+  for (const bool stops : {false, true}) {
+    Mixer mixer;
+    const auto one = voice(steady, {.loop = true});
+    mixer.add(one);
+    int last = mixed(mixer, 100).back();
+    stops ? mixer.stop(*one) : mixer.setVolume(*one, 0.1f);
+    for (const int sample : mixed(mixer, Mixer::rate / 10)) {
+      EXPECT_LT(std::abs(sample - last), 100);
+      last = sample;
+    }
+    EXPECT_NEAR(last, stops ? 0 : 1000, 2);
+  }
+}
+
+TEST(Mixer, MusicGivesWayToWhatIsInFront) {
+  Mixer mixer;
+  mixer.add(voice(std::vector<int16_t>(100, 10000), {.loop = true, .place = Mixer::Place::back}));
+  EXPECT_EQ(mixed(mixer, 100).back(), 10000);
+  mixer.add(voice(std::vector<int16_t>(Mixer::rate, 0)));
+  EXPECT_EQ(mixed(mixer, Mixer::rate / 2).back(), 10000);
+  mixer.add(voice(std::vector<int16_t>(Mixer::rate, 0), {.place = Mixer::Place::front}));
+  EXPECT_NEAR(20 * std::log10(mixed(mixer, Mixer::rate / 2).back() / 10000.), -5, 0.1);
+  mixed(mixer, 2 * Mixer::rate);
+  EXPECT_EQ(mixed(mixer, 100).back(), 10000);
 }
 
 }  // namespace

@@ -20,17 +20,29 @@ struct Samples {
   std::atomic<bool> ready = false;
 };
 
+// Nothing clicks: volumes change within a moment, and what is stopped fades. What comes out stays below the
+// limit, however much sounds at once.
 class Mixer {
  public:
   static constexpr int rate = 44100;
 
+  enum class Place {
+    middle,
+    back,   // music: quieter while something is in front
+    front,  // what has to be heard
+  };
+
   // One sound on its way.
   struct Voice {
     std::shared_ptr<const Samples> samples;  // it begins once they are ready
-    size_t place = 0;
+    double at = 0;                           // in samples of one side
     float volume = 1;
     bool loop = false;
-    bool over = false;
+    float pitch = 1;  // 2: an octave higher, and over in half the time
+    Place place = Place::middle;
+    bool ends = false;  // fades, then it is over
+    bool over = false;  // the mixer has let go of it
+    float heard = -1;   // the volume that it has reached
   };
   using VoicePtr = std::shared_ptr<Voice>;
 
@@ -38,11 +50,15 @@ class Mixer {
   void setVolume(Voice& voice, float volume);
   void stop(Voice& voice);
   void mix(std::span<int16_t> out);
+  bool waits() const;  // for samples that are not ready
 
  private:
-  std::mutex mutex_;
+  void add(Voice& voice, std::vector<float>& sum) const;
+
+  mutable std::mutex mutex_;
   std::vector<VoicePtr> voices_;
-  std::vector<int> sum_;
+  std::vector<float> sum_, back_;
+  float backVolume_ = 1;
 };
 
 // The machine's sound, for as long as this lives. Without a device it stays silent.

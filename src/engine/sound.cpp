@@ -86,4 +86,23 @@ float Sound::length() const {
   return 0;
 }
 
+// Behind its mark stand the encoder's name and then all comments, each with its length before it.
+std::string_view Sound::comment(std::string_view name) const {
+  const std::string_view mark = "\3vorbis";
+  const std::string_view all{reinterpret_cast<const char*>(file.data()),
+                             std::min<size_t>(file.size(), 65536)};
+  const size_t found = all.find(mark);
+  if (!tagged(file, 0, "OggS") || found == all.npos) return {};
+  const auto skip = [&](size_t at) { return at + 4 + number(file, at); };
+  size_t at = skip(found + mark.size());
+  const uint32_t count = number(file, at);
+  at += 4;
+  for (uint32_t i = 0; i < count && at + 4 < all.size(); ++i, at = skip(at)) {
+    const std::string_view one = all.substr(at + 4, number(file, at));
+    if (one.size() > name.size() && one.starts_with(name) && one[name.size()] == '=')
+      return one.substr(name.size() + 1);
+  }
+  return {};
+}
+
 }  // namespace engine

@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/file_bytes.h"
 
@@ -14,6 +15,7 @@ struct Sound {
   mutable std::shared_ptr<void> decoded;
 
   float length() const;  // in seconds, read from the file itself; 0 for one that is broken
+  std::string_view comment(std::string_view name) const;  // what an OGG says of itself; empty if nothing
 };
 using SoundPtr = std::shared_ptr<const Sound>;
 

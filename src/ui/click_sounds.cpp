@@ -6,11 +6,13 @@
 
 namespace {
 const engine::ComponentClass<ClickSounds> registered{"ClickSounds"};
-}
+const engine::ComponentClass<StartSound> startRegistered{"StartSound"};
+}  // namespace
 
 void ClickSounds::created() {
   const auto play = [](engine::Object& clicked) {
-    if (clicked.get<widget::Button>()) SoundManager::PlayEffect("FX_Btn_Click");
+    if (clicked.get<widget::Button>())
+      SoundManager::PlayEffect(clicked.get<StartSound>() ? "FX_Btn_Start" : "FX_Btn_Click");
   };
   widget::Events::get().clicked.add(play, this);
 }

@@ -6,3 +6,6 @@
 struct ClickSounds : engine::Component {
   void created() override;
 };
+
+// On a button that begins something, a match or a purchase: it sounds fuller.
+struct StartSound : engine::Component {};

@@ -15,20 +15,21 @@ constexpr Level levels[] = {
     {"voice", -19, 0.4f, false},  {"music", -19.6f, 0.8f, true}, {"background", -23.6f, 0.8f, true},
 };
 
+struct Filter {
+  float b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+  float next(float x) {
+    const float y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+    x2 = x1, x1 = x, y2 = y1, y1 = y;
+    return y;
+  }
+};
+
 // The ear's curve of ITU-R BS.1770: it hardly notices what is low, and hears above 1500 Hz best.
 class Ear {
  public:
   float hear(float in) { return low_.next(high_.next(in)); }
 
  private:
-  struct Filter {
-    float b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-    float next(float x) {
-      const float y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-      x2 = x1, x1 = x, y2 = y1, y1 = y;
-      return y;
-    }
-  };
   static Filter shelf() {
     const double k = std::tan(std::numbers::pi * 1681.97 / samplesPerSecond), q = 0.70718;
     const double top = std::pow(10, 4.0 / 20), middle = std::pow(top, 0.49967), a = 1 + k / q + k * k;
@@ -81,6 +82,25 @@ double whole(const std::vector<double>& spans) {
 }
 
 }  // namespace
+
+double loudnessOf(const Recording& recording) { return whole(spans(recording)); }
+
+Recording onPhone(Recording recording) {
+  constexpr double lowest = 500;
+  const double k = std::tan(std::numbers::pi * lowest / samplesPerSecond);
+  // Two halves of a filter that falls by 24 dB an octave.
+  for (const double q : {0.5412, 1.3066}) {
+    const double a = 1 + k / q + k * k;
+    const auto share = static_cast<float>(1 / a);
+    const Filter half{share, -2 * share, share, static_cast<float>(2 * (k * k - 1) / a),
+                      static_cast<float>((1 - k / q + k * k) / a)};
+    for (auto* side : {&recording.left, &recording.right}) {
+      Filter filter = half;
+      for (float& sample : *side) sample = filter.next(sample);
+    }
+  }
+  return recording;
+}
 
 Level levelOf(std::string_view name) {
   for (const Level& level : levels)

@@ -15,6 +15,8 @@ struct Level {
 };
 
 Level levelOf(std::string_view name);  // throws std::invalid_argument
+double loudnessOf(const Recording& recording);  // LUFS, over the whole of it
+Recording onPhone(Recording recording);         // whose speaker leaves out what lies below 500 Hz
 void bringTo(const Level& level, Recording& recording);
 
 }  // namespace synth

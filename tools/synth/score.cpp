@@ -13,7 +13,7 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-constexpr int octave = 12, endless = 1'000'000;
+constexpr int octave = 12, stepsOfBar = 16, endless = 1'000'000;
 
 struct Chord {
   int root = 0, bass = 0;  // keys of one octave
@@ -103,6 +103,7 @@ class Reader {
 
   Score finish() {
     for (const auto& [_, step] : steps_) score_.length = std::max(score_.length, seconds(step));
+    score_.bar = seconds(stepsOfBar);
     return std::move(score_);
   }
 
@@ -218,7 +219,7 @@ class Reader {
       for (const std::string& word : words) {
         if (times == endless && steps_[name] >= steps_["chords"]) return;
         const size_t colon = word.find(':');
-        const int steps = colon == word.npos       ? (harmony ? 16 : 1)
+        const int steps = colon == word.npos       ? (harmony ? stepsOfBar : 1)
                           : word[colon + 1] == '~' ? restOfChord(steps_[name])
                                                    : std::atoi(word.c_str() + colon + 1);
         if (steps < 1) throw std::invalid_argument('"' + word + "\" has no length");

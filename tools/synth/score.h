@@ -16,6 +16,7 @@ struct Score {
   std::vector<Note> notes;
   float length = 0;  // seconds, without what rings on
   bool loops = false;
+  float bar = 0;  // seconds; the last one's, should the tempo change
   Level level = levelOf("effect");
 };
 

@@ -140,7 +140,9 @@ Recording playScore(std::string_view text, const std::string& name, const Shared
   uint32_t seed = 0;
   for (const Note& note : score.notes) add(score, note, ++seed, sides);
   answer(sides, score.loops);
-  Recording recording{std::move(sides[0].dry), std::move(sides[1].dry), score.loops};
+  Recording recording{std::move(sides[0].dry), std::move(sides[1].dry), score.loops, {}};
+  recording.comments["LEVEL"] = score.level.name;
+  if (score.loops) recording.comments["BAR"] = std::to_string(score.bar);
   bringTo(score.level, recording);
   if (!score.loops) trim(recording);
   return recording;

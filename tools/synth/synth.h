@@ -30,6 +30,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,6 +42,7 @@ constexpr int samplesPerSecond = 44100;  // the mixer's, so that nothing is made
 struct Recording {
   std::vector<float> left, right;  // -1 to 1
   bool loops = false;
+  std::map<std::string, std::string> comments;  // LEVEL, and for music BAR: the seconds that one takes
 };
 
 // Gives the text of "sea" or "instruments"; none when there is no such file.

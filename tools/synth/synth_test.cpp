@@ -89,6 +89,13 @@ TEST(Synth, AFileIsExactlyAsLongAsItsLoop) {
   const engine::Sound sound{"x", engine::FileBytes(std::vector<uint8_t>(file.begin(), file.end())), {}};
   EXPECT_FLOAT_EQ(sound.length(), static_cast<float>(loop.left.size()) / samplesPerSecond);
   EXPECT_NEAR(sound.length(), 13 * 15 / 90.f, 0.0001f);
+  EXPECT_EQ(sound.comment("LEVEL"), "effect");
+  EXPECT_NEAR(std::stof(std::string(sound.comment("BAR"))), 16 * 15 / 90.f, 0.0001f);
+  for (size_t size = 0; size < 200; ++size) {
+    const engine::Sound cut{
+        "x", engine::FileBytes(std::vector<uint8_t>(file.begin(), file.begin() + size)), {}};
+    EXPECT_THAT("effect", testing::StartsWith(std::string(cut.comment("LEVEL"))));
+  }
 }
 
 }  // namespace

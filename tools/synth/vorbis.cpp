@@ -19,6 +19,8 @@ class Encoder {
     if (vorbis_encode_init_vbr(&info_, sides(), samplesPerSecond, smallest) != 0)
       throw std::runtime_error("no such quality");
     vorbis_comment_init(&comment_);
+    for (const auto& [name, value] : recording.comments)
+      vorbis_comment_add_tag(&comment_, name.c_str(), value.c_str());
     vorbis_analysis_init(&state_, &info_);
     vorbis_block_init(&state_, &block_);
     ogg_stream_init(&stream_, 1);

@@ -75,7 +75,7 @@ class BoxGachaProductionSceneMessage : public CataloguedScene {
     CataloguedScene::Initialize();
     drawState().BoxGachaInfo.IsBoxGachaProduction = true;
     _prevSoundInfo = SoundManager::GetSound(true).LastInfo();
-    SoundManager::Play({.soundName = "Sound/BGM_box_gacha", .isBGM = true});
+    SoundManager::Play({.soundName = "Sound/BGM_box_gacha", .isBGM = true, .isFadeOut = true});
   }
 
   void Release() override {

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/renderer.h"
+#include "ui/board_sounds.h"
 #include "widgets/panel.h"
 
 namespace {
@@ -50,14 +51,14 @@ void GUI3DDice::Play() {
 
 engine::Routine GUI3DDice::PlayBounceSound_1() {
   constexpr int sounds = 4;
-  const auto play = [this](int number) {
+  const auto play = [this](int number, int before) {
     const std::string sound = roll_.boundSound + std::to_string(number);
     engine::log(sound);
-    SoundManager::SimplePlay(sound, false);
+    playBounce(sound, before);
   };
   co_await engine::seconds(1);
   const int first = engine::random::range(0, sounds);
-  play(first);
+  play(first, 0);
   co_await engine::seconds(0.4);
-  play((first + 1) % sounds);
+  play((first + 1) % sounds, 1);
 }

@@ -13,6 +13,7 @@
 #include "match/pieces/dice_control.h"
 #include "net/messages/map_fairy_tale.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 
 using engine::Routine;
 using engine::SpriteRenderer;
@@ -157,6 +158,7 @@ Routine FairyRoad::PlayMoveCo(FairyWalks walk) {
     const engine::Pending hop = util::WaitAnimation(model_, clip);
     co_await util::MovePosition(*creature_, goal, lengthOf(model_, {gait + "do"}));
     playClips(stones_[at].region, "ingame_block_step");
+    playStep(walk.step - passed - 1);
     co_await hop;
   }
   start(util::DelayDeactiveByAnimation(cursor_, "ingame_cursor_arrival_disappear"), "cursor");

@@ -74,7 +74,8 @@ void Masquerade::restore(const MatchRestored&) {
   const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), MACT_UNLIMITED_POWER);
   if (!row || row->conditionValue1 < main()._remainedCycle) return;
   playClips(stage()._goMapBG, "ingame_map_B_idle");
-  SoundManager::Play({.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + "_2", .isBGM = true});
+  SoundManager::Play(
+      {.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + "_2", .isBGM = true, .isFadeOut = true});
 }
 
 // --- the picking

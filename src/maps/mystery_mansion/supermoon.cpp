@@ -54,7 +54,9 @@ void Supermoon::created() {
 }
 
 void Supermoon::playMusic(const char* suffix) const {
-  SoundManager::Play({.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + suffix, .isBGM = true});
+  SoundManager::Play({.soundName = "Sound/" + stage().MapSkin().mapBGMName.str() + suffix,
+                      .isBGM = true,
+                      .isFadeOut = true});
 }
 
 Routine Supermoon::change(MoonChanges changes) {

@@ -4,6 +4,7 @@
 #include "match/board/stage_parts.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
     const BoardBlock* next = !isForward ? here.Prev() : done == 0 ? here.NextAtFirst() : here.Next();
     if (!next) break;
     _ic->NextBlock = next->Id();
+    stepsLeft_ = distance - done - 1;
     co_await play(gait + (done + 1 == distance ? "last" : "do"));
     _ic->CurrentBlock = _ic->NextBlock;
     _stage->OnPassRegion(_ic->CurrentBlock, _ic->PlayerID);
@@ -94,6 +96,7 @@ void direction_creature::DL_MoveCharacterPositionToNextRegion(float time) {
 
 void direction_creature::DL_AttachCharacterToNextRegion() {
   _ic->object().setParent(_stage->GetMount(_ic->NextBlock).get());
+  playStep(stepsLeft_);
 }
 
 void direction_creature::DL_DetachCharacterFromCurrentRegion() {

@@ -34,4 +34,5 @@ class direction_creature : public engine::Component {
   engine::Ref<MatchStage> _stage;
   engine::Ref<ingame_character> _ic;
   engine::Ref<engine::Object> _goCreatureArrow;
+  int32_t stepsLeft_ = 0;  // after the one that it takes
 };

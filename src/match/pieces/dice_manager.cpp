@@ -15,6 +15,7 @@
 #include "match/board/match_stage.h"
 #include "match/core/story_match.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 #include "ui/item_models.h"
 
 using engine::ClipPlayer;
@@ -68,7 +69,7 @@ void MirrorScaleByPosition::MirrorScale(float pivotValue) {
 }
 
 void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
-  SoundManager::PlayEffect(_Bounce_Sound + std::to_string(engine::random::range(0, 4)));
+  playBounce("Sound/" + _Bounce_Sound + std::to_string(engine::random::range(0, 4)), bounces++, Dice_Index);
   const std::string path = bounce_index == "1"   ? _Bounce_Effect[0]
                            : bounce_index == "2" ? _Bounce_Effect[1]
                                                  : std::string();
@@ -99,6 +100,7 @@ struct DiceManager::cDiceObject {
   Ref<Object> throwEffect;
   bool turnsToFace = true;
   bool isThrown = false;
+  bool isHeard = false;  // one swing for all its dice
   float displayTime = 0;
 };
 
@@ -231,6 +233,7 @@ void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceI
   cDiceObject& set = *found->second;
   HideDice(set);  // those of the last throw may still lie there
   set.isThrown = true;
+  set.isHeard = false;
   set.displayTime = 0;
   if (set.throwEffect) util::DelayDeactiveByEffectAlive(set.throwEffect);
   const size_t count = std::ranges::count_if(faces, [](int32_t face) { return face > 0; });
@@ -283,7 +286,8 @@ void DiceManager::Throw(cDiceObject& dice, Die& die) {
   if (const auto tail = body.find("TailEF")) tail->destroyNow();
   if (!dice.tailEffect.empty())
     if (const auto tail = engine::assets::instantiate(dice.tailEffect, &body)) tail->setName("TailEF");
-  SoundManager::PlayEffect(dice.swingSound);
+  if (const auto bounces = body.get<DiceBounceEffect>()) bounces->bounces = 0;
+  if (!std::exchange(dice.isHeard, true)) SoundManager::PlayEffect(dice.swingSound);
 }
 
 void DiceManager::HideDice(int32_t playerIndex) {

@@ -17,6 +17,7 @@
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 #include "ui/find.h"
 
 using engine::Routine;
@@ -384,7 +385,11 @@ void direction_player::DL_AttachCharacterToCurrentRegion() {
 }
 
 void direction_player::DL_AttachCharacterToNextRegion() {
-  _stage->AttachCharacterTo(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock));
+  const auto piece = _stage->GetIngameCharacter(_id);
+  _stage->AttachCharacterTo(_id, _stage->GetMount(piece->NextBlock));
+  // This step is still the first of the way.
+  const auto ahead = static_cast<int32_t>(_stage->main().state<WayAhead>().blocks.size());
+  if (piece->_slideState == Slide::NONE) playStep(ahead - 1);
 }
 
 void direction_player::DL_DetachCharacterFromCurrentRegion() {

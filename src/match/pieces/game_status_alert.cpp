@@ -65,7 +65,8 @@ void GameStatusAlert::showCount(int32_t count) {
 }
 
 void GameStatusAlert::playThirdTrack() {
-  SoundManager::Play({.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_3", .isBGM = true});
+  SoundManager::Play(
+      {.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_3", .isBGM = true, .isFadeOut = true});
 }
 
 void GameStatusAlert::SetRemainedCycle(int32_t value) {

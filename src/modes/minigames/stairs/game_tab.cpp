@@ -124,7 +124,7 @@ void GameTab::Initialize() {
   board_.RecycleCloud(_currentBlock);
   screen_.start(StartCharacter(0), "StartCharacter");
   _initialized = true;
-  SoundManager::Play({.soundName = "Sound/BGM_Minigame", .isBGM = true});
+  SoundManager::Play({.soundName = "Sound/BGM_Minigame", .isBGM = true, .isFadeOut = true});
 }
 
 void GameTab::Clear() {

@@ -18,6 +18,7 @@
 #include "modes/world_run/shared/world_run_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/board_sounds.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_message_ex.h"
@@ -126,6 +127,7 @@ bool RunController::Load() {
   const auto steps = engine::assets::instantiate("Prefab/Run/RUN_EVENT_CONTROLLER", &object());
   _runEventCtrl = steps ? steps->getOrAdd<RunEventCtrl>() : object().add<RunEventCtrl>();
   _runEventCtrl->Initialize(*this);
+  _runEventCtrl->OnAttachCharacterToNextRegion.listen(*this, [this] { playStep(stepsLeft_); });
 
   _mapParentGo = Object::create("Map");
   _characterParentGo = Object::create("Character");
@@ -155,7 +157,8 @@ void RunController::LoadBackground(const MAP_RUN_INFO& map) {
 
 void RunController::PlayMusic() const {
   if (const MAP_SKIN_INFO* skin = MapSkinInfo())
-    SoundManager::Play({.soundName = "Sound/" + skin->mapBGMName.str() + "_1", .isBGM = true});
+    SoundManager::Play(
+        {.soundName = "Sound/" + skin->mapBGMName.str() + "_1", .isBGM = true, .isFadeOut = true});
 }
 
 void RunController::SetCamera() {

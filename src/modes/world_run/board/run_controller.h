@@ -102,4 +102,5 @@ class RunController : public engine::Component {
   engine::Ref<engine::Object> _mapParentGo, _characterParentGo, _mapBGGo, _destMarkGo, _arrowGo, _coverGo;
   engine::Subscriptions _seasonsEnd;
   bool _isChangingStage = false, _isPicking = false;
+  int32_t stepsLeft_ = 0;  // after the one that the character takes
 };

@@ -113,6 +113,7 @@ Routine RunController::DirectionMove(int32_t distance, Step step) {
   for (int32_t done = 0; done < distance; ++done) {
     const Ref<BlockRun> next = (*at.*step)();
     character->NextBlock = next->_index;
+    stepsLeft_ = distance - done - 1;
     std::string clip = clips + "do";
     if (done > 0 && done + 1 == distance)
       clip = isDisturbing(*next) ? "ingame_direction_spend_last" : clips + "last";

@@ -1,0 +1,101 @@
+#include "testing/listening.h"
+
+#include <SDL_mixer.h>
+#include <SDL_stdinc.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "core/sound_manager.h"
+#include "engine/mixer.h"
+#include "synth/levels.h"
+
+namespace {
+
+constexpr size_t bytesOfHead = 44;
+constexpr double sides = 2;
+
+class Listener {
+ public:
+  explicit Listener(const char* folder) : folder_(folder) {
+    std::filesystem::create_directories(folder_);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    device_ = std::make_unique<engine::AudioDevice>();
+    Mix_HookMusic(nullptr, nullptr);  // who listens here asks for it
+  }
+
+  void hear(double seconds) {
+    // Whoever compares the music with the effects hears them one by one.
+    if (const char* only = std::getenv("PAVLEK_SOUND_ONLY")) {
+      if (std::string_view(only) == "music") SoundManager::SetMuteEffectSound(true);
+      if (std::string_view(only) == "effects") SoundManager::SetMuteBGM(true);
+    }
+    while (device_->mixer.waits()) std::this_thread::yield();
+    due_ += seconds * engine::Mixer::rate;
+    const auto count = static_cast<size_t>(due_);
+    due_ -= static_cast<double>(count);
+    heard_.resize(heard_.size() + 2 * count);
+    device_->mixer.mix(std::span(heard_).last(2 * count));
+  }
+
+  void finish() {
+    if (heard_.empty()) return;
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    std::string name = std::string(test.test_suite_name()) + '.' + test.name();
+    std::ranges::replace(name, '/', '_');
+    write(folder_ / (name + ".wav"));
+    tell(name);
+    heard_.clear();
+  }
+
+ private:
+  void write(const std::filesystem::path& path) const {
+    std::ofstream file(path, std::ios::binary);
+    const auto number = [&](uint32_t value, int bytes) {
+      for (int i = 0; i < bytes; ++i) file.put(static_cast<char>(value >> (8 * i)));
+    };
+    const auto size = static_cast<uint32_t>(heard_.size() * sizeof(int16_t));
+    file << "RIFF", number(bytesOfHead - 8 + size, 4), file << "WAVEfmt ", number(16, 4), number(1, 2);
+    number(2, 2), number(engine::Mixer::rate, 4), number(engine::Mixer::rate * 4, 4), number(4, 2);
+    number(16, 2), file << "data", number(size, 4);
+    file.write(reinterpret_cast<const char*>(heard_.data()), size);
+  }
+
+  void tell(const std::string& name) const {
+    int highest = 0;
+    size_t atLimit = 0;
+    synth::Recording all;
+    for (size_t i = 0; i < heard_.size(); ++i) {
+      const int size = std::abs(int{heard_[i]});
+      highest = std::max(highest, size);
+      atLimit += size >= INT16_MAX;
+      (i % 2 == 0 ? all.left : all.right).push_back(static_cast<float>(heard_[i]) / 32768);
+    }
+    std::printf("heard: %s, %.0f s, peak %.1f dB, %zu samples at the limit, %.1f LUFS, %.1f on a phone\n",
+                name.c_str(), static_cast<double>(heard_.size()) / sides / engine::Mixer::rate,
+                20 * std::log10(std::max(highest, 1) / 32768.), atLimit, synth::loudnessOf(all),
+                synth::loudnessOf(synth::onPhone(all)));
+  }
+
+  const std::filesystem::path folder_;
+  std::unique_ptr<engine::AudioDevice> device_;
+  std::vector<int16_t> heard_;
+  double due_ = 0;  // samples that the last frame left
+};
+
+Listener* listener() {
+  static const char* const folder = std::getenv("PAVLEK_SOUND");
+  static const std::unique_ptr<Listener> one = folder ? std::make_unique<Listener>(folder) : nullptr;
+  return one.get();
+}
+
+}  // namespace
+
+void listening::afterFrame(double seconds) {
+  if (Listener* one = listener()) one->hear(seconds);
+}
+
+void listening::afterTest() {
+  if (Listener* one = listener()) one->finish();
+}

@@ -1,0 +1,38 @@
+// What the game sounds like at its own speed: it takes minutes, and runs with tools/listen only.
+#include "app/game_global.h"
+#include "data/records/define_types.h"
+#include "match/core/ingame_main.h"
+#include "match/entry/match_making.h"
+#include "testing/playing.h"
+
+namespace {
+
+struct Listening : Playing {
+  Listening() { startsByItself = std::getenv("PAVLEK_SOUND") != nullptr; }
+  void SetUp() override {
+    if (!startsByItself) GTEST_SKIP() << "only with tools/listen";
+    Playing::SetUp();
+  }
+
+  void playToTheEnd(int32_t playType, int32_t map) {
+    constexpr double longest = 1500, result = 25;
+    GameGlobal::Instance().currentGradeType = playType;
+    NetworkProcess::Send_CG_SINGLE_MATCH(playType, 1, -1, map);
+    const auto main = [this] { return world().findComponent<ingame_main>(); };
+    waitUntil([&] { return main() && main()->isRunning(); }, 60);
+    main()->OnAutoPlay(true);
+    waitUntil([&] { return !main() || main()->_isGameEnd; }, longest);
+    pass(result);
+  }
+};
+
+TEST_F(Listening, AMatchOfTwo) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1); }
+TEST_F(Listening, AMatchOfFour) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_4, 1); }
+TEST_F(Listening, AMatchWithATheme) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 126); }
+
+TEST_F(Listening, TheLobbyAndTheShop) {
+  pass(25);
+  for (const int32_t scene : {SCENE_SHOP, SCENE_CHARACTER, SCENE_LOBBY}) go(scene), pass(8);
+}
+
+}  // namespace

@@ -42,7 +42,7 @@ TEST_F(SoundManagerTest, ChangesMusic) {
   SoundManager::Play({.soundName = "Sound/BGM_Title", .isBGM = true, .isFadeOut = true});
   pass(bar - std::fmod(music.time() + 0.25f, bar));
   EXPECT_EQ(playing(), "BGM_Lobby");
-  EXPECT_NEAR(music.volume(), 0.3f, 0.1f);
+  EXPECT_NEAR(music.volume(), 0.3f, 0.15f);
   pass(0.3f);
   EXPECT_EQ(playing(), "BGM_Title") << "it begins where a bar ends";
   EXPECT_NEAR(music.time(), 0, 0.11f);

@@ -118,8 +118,10 @@ Mixer::VoicePtr voice(std::vector<int16_t> values, Mixer::Voice way = {}) {
 }
 
 std::vector<int> mixed(Mixer& mixer, size_t count) {
+  constexpr size_t portion = 2048;  // as the device asks for it
   std::vector<int16_t> out(2 * count);
-  mixer.mix(out);
+  for (size_t at = 0; at < out.size(); at += portion)
+    mixer.mix(std::span(out).subspan(at, std::min(portion, out.size() - at)));
   std::vector<int> left;
   for (size_t i = 0; i < out.size(); i += 2) left.push_back(out[i]);
   return left;
@@ -142,6 +144,21 @@ TEST(Mixer, AddsWhatSoundsAtItsOwnPitch) {
   mixer.add(voice({0, 100, 200, 300}, {.pitch = 2}));
   mixer.add(voice({0, 1000, 2000}, {.pitch = 0.5f}));
   EXPECT_THAT(mixed(mixer, 4), testing::ElementsAre(0, 700, 1000, 1500));
+}
+
+TEST(Mixer, WhatBeginsTogetherIsHeardOnce) {
+  Mixer mixer;
+  const auto one = voice(std::vector<int16_t>(Mixer::rate, 1000));
+  const auto again = [&] {
+    const auto same = std::make_shared<Mixer::Voice>(Mixer::Voice{.samples = one->samples});
+    mixer.add(same);
+    return !same->over;
+  };
+  mixer.add(one);
+  EXPECT_FALSE(again());
+  EXPECT_EQ(mixed(mixer, Mixer::rate / 10).back(), 1000);
+  EXPECT_TRUE(again());
+  EXPECT_EQ(mixed(mixer, 100).back(), 2000);
 }
 
 TEST(Mixer, StaysBelowTheLimit) {

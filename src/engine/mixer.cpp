@@ -7,6 +7,8 @@ namespace {
 constexpr float full = 32768;
 constexpr float secondsToChange = 0.02f, secondsToFade = 0.01f, secondsForMusicToFade = 0.3f;
 
+constexpr double secondsTogether = 0.05;  // beginnings that the ear takes for one
+
 constexpr float givenWay = 0.56f;  // 5 dB less
 constexpr float secondsToGiveWay = 0.12f, secondsToReturn = 0.7f;
 
@@ -24,6 +26,16 @@ float towards(float from, float to, float step) { return from + std::clamp(to - 
 
 void Mixer::add(VoicePtr voice) {
   std::lock_guard lock(mutex_);
+  // Five houses that rise together are no louder than one.
+  const auto isEcho = [&](const VoicePtr& other) {
+    return other->samples == voice->samples && !other->loop && !voice->loop && !other->ends &&
+           other->at < secondsTogether * rate;
+  };
+  if (const auto same = std::ranges::find_if(voices_, isEcho); same != voices_.end()) {
+    (*same)->volume = std::max((*same)->volume, voice->volume);
+    voice->over = true;
+    return;
+  }
   // A beginning is heard as it is; in the middle of a sound it would click.
   voice->heard = voice->at > 0 ? 0 : voice->volume;
   voices_.push_back(std::move(voice));

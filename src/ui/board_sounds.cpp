@@ -1,7 +1,7 @@
 #include "ui/board_sounds.h"
 
 #include "core/sound_manager.h"
-#include "engine/random.h"
+#include "engine/world.h"
 
 void playStep(int32_t stepsLeft) {
   if (stepsLeft <= 0) return SoundManager::PlayEffect("FX_Ingame_StepLast");
@@ -13,8 +13,11 @@ void playStep(int32_t stepsLeft) {
 }
 
 void playBounce(const std::string& sound, int before, int die) {
-  constexpr float eachTime = 0.75f, otherDice = 0.7f;
-  SoundManager::Play({.soundName = sound,
-                      .volume = std::pow(eachTime, static_cast<float>(before)) * (die > 0 ? otherDice : 1),
-                      .pitch = engine::random::range(0.92f, 1.08f)});
+  constexpr float eachTime = 0.75f, otherDice = 0.7f, lowest = 0.92f;
+  // No two moments are alike, and what the game leaves to chance stays as it is.
+  const double moment = engine::World::current().time.real * 9.7;
+  SoundManager::Play(
+      {.soundName = sound,
+       .volume = std::pow(eachTime, static_cast<float>(before)) * (die > 0 ? otherDice : 1),
+       .pitch = lowest + (1 / lowest - lowest) * static_cast<float>(moment - std::floor(moment))});
 }

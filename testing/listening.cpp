@@ -14,7 +14,6 @@
 namespace {
 
 constexpr size_t bytesOfHead = 44;
-constexpr double sides = 2;
 
 class Listener {
  public:
@@ -39,13 +38,31 @@ class Listener {
     device_->mixer.mix(std::span(heard_).last(2 * count));
   }
 
+  listening::Loudness measure() const {
+    listening::Loudness found;
+    int highest = 1;
+    synth::Recording all;
+    for (size_t i = 0; i < heard_.size(); ++i) {
+      const int size = std::abs(int{heard_[i]});
+      highest = std::max(highest, size);
+      found.atLimit += size >= INT16_MAX;
+      (i % 2 == 0 ? all.left : all.right).push_back(static_cast<float>(heard_[i]) / 32768);
+    }
+    found.highest = 20 * std::log10(highest / 32768.);
+    found.whole = synth::loudnessOf(all), found.onPhone = synth::loudnessOf(synth::onPhone(all));
+    return found;
+  }
+
   void finish() {
     if (heard_.empty()) return;
     const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
     std::string name = std::string(test.test_suite_name()) + '.' + test.name();
     std::ranges::replace(name, '/', '_');
     write(folder_ / (name + ".wav"));
-    tell(name);
+    const listening::Loudness found = measure();
+    std::printf("heard: %s, %.0f s, peak %.1f dB, %zu samples at the limit, %.1f LUFS, %.1f on a phone\n",
+                name.c_str(), static_cast<double>(heard_.size()) / 2 / engine::Mixer::rate, found.highest,
+                found.atLimit, found.whole, found.onPhone);
     heard_.clear();
   }
 
@@ -60,22 +77,6 @@ class Listener {
     number(2, 2), number(engine::Mixer::rate, 4), number(engine::Mixer::rate * 4, 4), number(4, 2);
     number(16, 2), file << "data", number(size, 4);
     file.write(reinterpret_cast<const char*>(heard_.data()), size);
-  }
-
-  void tell(const std::string& name) const {
-    int highest = 0;
-    size_t atLimit = 0;
-    synth::Recording all;
-    for (size_t i = 0; i < heard_.size(); ++i) {
-      const int size = std::abs(int{heard_[i]});
-      highest = std::max(highest, size);
-      atLimit += size >= INT16_MAX;
-      (i % 2 == 0 ? all.left : all.right).push_back(static_cast<float>(heard_[i]) / 32768);
-    }
-    std::printf("heard: %s, %.0f s, peak %.1f dB, %zu samples at the limit, %.1f LUFS, %.1f on a phone\n",
-                name.c_str(), static_cast<double>(heard_.size()) / sides / engine::Mixer::rate,
-                20 * std::log10(std::max(highest, 1) / 32768.), atLimit, synth::loudnessOf(all),
-                synth::loudnessOf(synth::onPhone(all)));
   }
 
   const std::filesystem::path folder_;
@@ -95,6 +96,8 @@ Listener* listener() {
 void listening::afterFrame(double seconds) {
   if (Listener* one = listener()) one->hear(seconds);
 }
+
+listening::Loudness listening::soFar() { return listener() ? listener()->measure() : Loudness{}; }
 
 void listening::afterTest() {
   if (Listener* one = listener()) one->finish();

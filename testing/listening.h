@@ -4,7 +4,14 @@
 
 namespace listening {
 
+struct Loudness {
+  double highest = 0;             // dB
+  size_t atLimit = 0;             // samples
+  double whole = 0, onPhone = 0;  // LUFS
+};
+
 void afterFrame(double seconds);
-void afterTest();  // writes TEST.wav and tells how loud it is
+Loudness soFar();  // in this test
+void afterTest();  // writes TEST.wav
 
 }  // namespace listening

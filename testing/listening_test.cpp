@@ -1,4 +1,6 @@
 // What the game sounds like at its own speed: it takes minutes, and runs with tools/listen only.
+#include "testing/listening.h"
+
 #include "app/game_global.h"
 #include "data/records/define_types.h"
 #include "match/core/ingame_main.h"
@@ -12,6 +14,15 @@ struct Listening : Playing {
   void SetUp() override {
     if (!startsByItself) GTEST_SKIP() << "only with tools/listen";
     Playing::SetUp();
+  }
+
+  void TearDown() override {
+    if (startsByItself) {
+      const listening::Loudness heard = listening::soFar();
+      EXPECT_EQ(heard.atLimit, 0u);
+      EXPECT_GT(heard.onPhone, -28);
+    }
+    Playing::TearDown();
   }
 
   void playToTheEnd(int32_t playType, int32_t map) {

@@ -6,7 +6,6 @@ namespace {
 
 constexpr float full = 32768;
 constexpr float secondsToChange = 0.02f, secondsToFade = 0.01f, secondsForMusicToFade = 0.3f;
-
 constexpr double secondsTogether = 0.05;  // beginnings that the ear takes for one
 
 constexpr float givenWay = 0.56f;  // 5 dB less
@@ -29,7 +28,7 @@ void Mixer::add(VoicePtr voice) {
   // Five houses that rise together are no louder than one.
   const auto isEcho = [&](const VoicePtr& other) {
     return other->samples == voice->samples && !other->loop && !voice->loop && !other->ends &&
-           other->at < secondsTogether * rate;
+           std::abs(other->at - voice->at) < secondsTogether * rate;
   };
   if (const auto same = std::ranges::find_if(voices_, isEcho); same != voices_.end()) {
     (*same)->volume = std::max((*same)->volume, voice->volume);

@@ -2,6 +2,7 @@
 #include "testing/listening.h"
 
 #include "app/game_global.h"
+#include "core/saved.h"
 #include "data/records/define_types.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
@@ -42,8 +43,10 @@ TEST_F(Listening, AMatchOfFour) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_4
 TEST_F(Listening, AMatchWithATheme) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 126); }
 
 TEST_F(Listening, TheLobbyAndTheShop) {
-  pass(25);
-  for (const int32_t scene : {SCENE_SHOP, SCENE_CHARACTER, SCENE_LOBBY}) go(scene), pass(8);
+  Saved<std::string>("Shop").set("seen");  // its guide
+  pass(25), go(SCENE_CHARACTER), pass(5), go(SCENE_SHOP), pass(5);
+  tap({"btn_purchase", "75"}), pass(1), tap("btn_ok"), pass(3), tap("OK"), pass(2);
+  go(SCENE_LOBBY), pass(10);
 }
 
 }  // namespace

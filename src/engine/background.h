@@ -1,18 +1,27 @@
 // Work that takes longer than a frame has, done beside the main thread, one piece after the other:
 //
-//   const auto picture = std::make_shared<Picture>();
-//   co_await inBackground([picture, file] { *picture = Picture::decode(file); });
+//   const Picture picture = co_await beside([file] { return Picture::decode(file); });
 //
 // What the work needs it holds itself: who waits for it may be gone before it is done.
 #pragma once
 
 #include <functional>
+#include <future>
 
-#include "engine/routine.h"
+#include "engine/task.h"
 
 namespace engine {
 
 Pending inBackground(std::function<void()> work);
 int workInBackground();  // pieces whose end nobody has been told yet
+
+// The same with a result; what the work throws comes out where it is awaited.
+template <class Work>
+Task<std::invoke_result_t<Work>> beside(Work work) {
+  const auto task = std::make_shared<std::packaged_task<std::invoke_result_t<Work>()>>(std::move(work));
+  auto result = task->get_future();
+  co_await inBackground([task] { (*task)(); });
+  co_return result.get();
+}
 
 }  // namespace engine

@@ -56,18 +56,19 @@ engine::Task<TexturePtr> decoded(std::string url, From from, std::function<Bytes
     engine::Picture picture;
     std::string problem;
   };
-  const auto result = std::make_shared<Result>();
-  co_await engine::inBackground([result, read = std::move(read), side = largestSide(from)] {
+  Result result = co_await engine::beside([read = std::move(read), side = largestSide(from)] {
+    Result result;
     const Bytes file = read();
-    if (file.empty()) return;
+    if (file.empty()) return result;
     const engine::PictureHead head = engine::pictureHead(file);
     if (head.kind != engine::PictureHead::Kind::webp && head.fits(side))
-      result->picture = engine::Picture::decode(file, &result->problem);
+      result.picture = engine::Picture::decode(file, &result.problem);
     else
-      result->problem = text::format("no picture, or too large: {0} x {1}", head.width, head.height);
+      result.problem = text::format("no picture, or too large: {0} x {1}", head.width, head.height);
+    return result;
   });
-  if (!result->problem.empty()) MLog::LogWarning("url: " + url + " error: " + result->problem);
-  co_return result->picture.empty() ? nullptr : engine::Texture::make(std::move(result->picture));
+  if (!result.problem.empty()) MLog::LogWarning("url: " + url + " error: " + result.problem);
+  co_return result.picture.empty() ? nullptr : engine::Texture::make(std::move(result.picture));
 }
 
 std::function<Bytes()> bytesOf(const Transfer& reply) {

@@ -18,7 +18,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
 #include "engine/asset_mount.h"
-#include "engine/beside.h"
+#include "engine/background.h"
 #include "engine/files.h"
 #include "engine/settings.h"
 #include "engine/world.h"
@@ -240,14 +240,14 @@ Task<Transfer> fetch(engine::Request request, double stallSeconds) {
 
 float Patcher::GetPatchAchieveRate() const {
   if (BuildSetting::_useResources) return 1;
-  return _totalPatchCount == 0 ? 0 : float(_curPatchCount) / float(_totalPatchCount);
+  return progress_->total == 0 ? 0 : float(progress_->done) / float(progress_->total);
 }
 
 void Patcher::begin(DOWNLOAD_STATE state, size_t steps) {
   trouble.reset();
   DownloadState = state;
-  _totalPatchCount = steps;
-  _curPatchCount = 0;
+  progress_->total = steps;
+  progress_->done = 0;
 }
 
 bool Patcher::fail(int32_t code, std::string_view message) {
@@ -319,10 +319,10 @@ Task<bool> Patcher::InstallToCacheAsync() {
         continue;
       }
     }
-    ++_curPatchCount;
+    ++progress_->done;
     _record.SetPatchResultInfo(entry);
   }
-  if (_curPatchCount != _totalPatchCount) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   settings::setInt(SAVED_PATCH_VERSION, version);
   DownloadState = FINISH;
   co_return true;
@@ -414,7 +414,7 @@ Task<bool> Patcher::DownloadAndCacheAsync(engine::Ref<engine::Component> host) {
   }
   tellMissingTables();
   DownloadState = FINISH;
-  _totalPatchCount = _curPatchCount = 1;
+  progress_->total = progress_->done = 1;
   StringManager::Instance().LoadData(language, !bundles()._isReady);  // in place of the first texts
   co_await SetAdditionalBundleFileSize();
   bundles()._isReady = true;
@@ -445,7 +445,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_CORUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
-  if (_curPatchCount != _totalPatchCount) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   util::SetSavedPatchVersion(util::GetPatchVersion());
 
   const bool hasData = co_await DownloadBytesAsync();
@@ -492,7 +492,7 @@ Routine Patcher::Download() {
     }
     dropOtherVersions(entry);
     bundles()._bundleTable[data::lowerCase(entry.bundleName)] = bundle;
-    ++_curPatchCount;
+    ++progress_->done;
     _record.SetPatchResultInfo(entry);
   }
 }
@@ -539,8 +539,8 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
   const bool isNew = settings::getInt(SAVE_BYTES) != GameGlobal::Instance().patch_bytes_version;
   begin(isNew ? INSTALL_FILE : CHECK_FILE, 1);
   co_await engine::nextFrame();
-  const Unpacked result = co_await engine::beside([this, archive, isNew, folder = util::byteDir()] {
-    return unpack(archive, isNew, folder, _curPatchCount, _totalPatchCount);
+  const Unpacked result = co_await engine::beside([progress = progress_, archive, isNew, folder = util::byteDir()] {
+    return unpack(archive, isNew, folder, progress->done, progress->total);
   });
   if (!isNew && !result.mended.empty())
     logTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),

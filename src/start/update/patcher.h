@@ -62,6 +62,9 @@ class Patcher {
   PatchResults _patchResultList;  // the downloaders' queue
   DownloadRecord _record;
   bool _showLanguagePackPatch = false;
-  std::atomic<size_t> _totalPatchCount = 0, _curPatchCount = 0;
+  struct Progress {
+    std::atomic<size_t> total = 0, done = 0;
+  };
+  std::shared_ptr<Progress> progress_ = std::make_shared<Progress>();  // other threads count, too
 };
 inline Patcher& patcher() { return gameState<Patcher>(); }

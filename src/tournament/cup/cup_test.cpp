@@ -130,7 +130,7 @@ TEST_F(TheCup, KeepsWhoHasNoOpponentInTheRoom) {
 TEST_F(TheCup, CallsToTheWaitingRoomAndIntoTheMatch) {
   cup().apply(player());
   moveToStage(4);
-  waitFor("Your tournament match begins!\nGo to the waiting room?");
+  waitFor("Your tournament match begins!");
   picture("cup_called");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });

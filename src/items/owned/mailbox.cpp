@@ -8,8 +8,10 @@
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
+#include "net/messages/mini_games.h"
 #include "net/messages/pets.h"
 #include "net/messages/rankings.h"
+#include "net/messages/tournament_betting.h"
 #include "rules/alert_marks.h"
 
 namespace {
@@ -171,8 +173,18 @@ const net::Store letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
     mailbox().changed();
 }};
 
-const net::Store lotteryWon{
-    [](const P_GC_LOTTERY_EVENT_REWARD&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); }};
+// --- replies whose reward is a mail that they don't name
+
+template <class Reply>
+net::Store bringsMail() {
+  return net::Store([](const Reply&) { NetworkProcess::Send_CG_USER_MAIL_LIST(); });
+}
+const net::Store mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
+                             bringsMail<P_GC_ODD_RANK_REWARD>(),
+                             bringsMail<P_GC_USER_DAMAGE_LADDER_REWARD>(),
+                             bringsMail<P_GC_TOURNAMENT_ROUND_BETTING_REWARD>(),
+                             bringsMail<P_GC_TOURNAMENT_WINNER_BETTING_REWARD>(),
+                             bringsMail<P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD>()};
 
 // --- replies whose reward is a mail
 

@@ -233,6 +233,9 @@ TEST_F(ExpeditionLogin, ANewcomerWearsAllThereIs) {
   account = servers::AccountKind::newPlayer;
   EXPECT_FALSE(isReminded());
   EXPECT_EQ(expedition().GetState(), EExpeditionState::Wait);
+  go(SCENE_EXPEDITION), pass(1), back(), back(), pass(0.5);
+  tap("info_expedition/btn_setting"), tap("btn_auto"), picture("expedition_newcomer");
+  EXPECT_TRUE(shows(text::of("expedition_too_little")));
 }
 
 TEST_F(Expedition, AnItemsPowerComesFromItsTables) {

@@ -42,7 +42,12 @@ void Equip::OnInitialized() {
     return panels.ClearSelect();
   }
   ok_->clicked.set([this] { start(OnButton_btn_ok(), "save"); }, this);
-  auto_->clicked.set([this] { SetEquipInfo(expeditions::best()); }, this);
+  auto_->clicked.set(
+      [this] {
+        SetEquipInfo(expeditions::best());
+        if (!expeditions::isComplete(_myEquipInfo)) PopupManager::ShowToastID("expedition_too_little");
+      },
+      this);
   reset_->clicked.set([this] { SetEquipInfo(expeditions::toEdit({})); }, this);
   editor().shown = [this] { return expeditions::shown(_myEquipInfo); };
   editor().whyNot = expeditions::whyNotFill;

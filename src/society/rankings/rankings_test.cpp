@@ -8,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "engine/settings.h"
+#include "items/owned/mailbox.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
@@ -274,6 +275,7 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   openOdd(), picture("odd_result");
   EXPECT_TRUE(shows("Rank 5 is odd"));
   EXPECT_GT(mails(), before);
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   const size_t paid = mails();
   tap("btn_ok"), pass(1);
   EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));

@@ -5,6 +5,8 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
+#include "items/owned/mailbox.h"
+#include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/tournament.h"
 #include "servers/tournament_final.h"
@@ -156,6 +158,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   tournamentBetting().RefreshBettingInfo();
   waitFor("You were right!");
   pass(1), picture("bet_chips_won");
+  EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
 }
 
 TEST_F(TournamentBets, ThatAreRefusedChangeNothing) {

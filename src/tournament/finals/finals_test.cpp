@@ -34,7 +34,7 @@ struct TheFinal : Playing {
   // From the call to that game until its end leads back to the lobby.
   void winGame(int32_t game) {
     moveTo(finals().times.timestampForStageBegin[game - 1] + 20), pass(1);
-    waitFor("Your tournament match begins!\nGo to the waiting room?");
+    waitFor("Your tournament match begins!");
     tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
     pass(2), picture("final_room_" + std::to_string(game));
@@ -100,7 +100,7 @@ TEST_F(TheFinal, CallsAlsoWhoHasLeftTheReminderOpen) {
   logIn(-200, true);
   waitFor("You have a place in the tournament");
   moveTo(finals().times.timestampForStageBegin[0] + 20), pass(1);
-  waitFor("Your tournament match begins!\nGo to the waiting room?");
+  waitFor("Your tournament match begins!");
   picture("final_called_over_reminder");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });

@@ -36,7 +36,7 @@ struct TheLeague : Playing {
   // From the call to that stage's match to its result in the waiting room.
   void winMatch(int32_t stage) {
     moveTo(league().times.stageBegin[stage - 1] + 20), pass(1);
-    waitFor("Your tournament match begins!\nGo to the waiting room?");
+    waitFor("Your tournament match begins!");
     tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_ROOM; });
     pass(1), picture("league_room_" + std::to_string(stage));
@@ -54,7 +54,7 @@ struct TheLeague : Playing {
     EXPECT_TRUE(shows("Win!"));
     tap("Result_Button/Button");
     waitUntil([this] { return scene() == SCENE_LOBBY; }), pass(2);
-    EXPECT_FALSE(shows("Your tournament match begins!\nGo to the waiting room?")) << "it has been played";
+    EXPECT_FALSE(shows("Your tournament match begins!")) << "it has been played";
   }
   void openFromLobby() {
     tap("Anchor/leagueTournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root");

@@ -187,7 +187,7 @@ bool tapAny(Playing& game, std::initializer_list<const char*> ways) {
 bool comesBack(Playing& game) {
   for (double left = secondsToComeBack; left > 0; left -= 1) {
     if (isInGame(game)) return true;
-    tapAny(game, {"btn_ok", "OK", "Download", "Play", "확인", "다운로드", "게임 시작"});
+    tapAny(game, {"OK", "Download", "Play", "확인", "다운로드", "게임 시작", "btn_ok"});
     game.pass(1);
   }
   return false;

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/story.h"
+#include "servers/match/computer_player.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "servers/test_client.h"
@@ -28,6 +29,7 @@ bool isWon(const STORYMODE_INFO& stage, uint64_t seed) {
   client.send(request), servers.step(1);
   const auto match = HostedMatch::of(player);
   if (!match) return false;
+  player.state<AutoPlay>().may = everything;
   match->setAutoPlay(player, true);
   for (int turns = 0; HostedMatch::of(player) && turns < 500; ++turns) {
     match->arrive(player, turns == 0   ? P_CG_LOADING_SUCCESS::ID

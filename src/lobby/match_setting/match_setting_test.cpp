@@ -415,7 +415,9 @@ TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
   back();
   tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), tap("btn_start");
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
-  EXPECT_EQ(request().itemInfoID, (std::array{3, 1, -1, -1}));
+  EXPECT_EQ(request().itemInfoID, (std::array{-1, -1, -1, -1})) << "they come from what a newcomer was given";
+  const auto given = request().userItemSeq_instance;
+  EXPECT_TRUE(given[0] > 0 && given[1] > 0 && given[2] == -1);
 }
 
 }  // namespace

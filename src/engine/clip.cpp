@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "engine/call.h"
+#include "engine/repeated.h"
 #include "engine/text_error.h"
 
 namespace engine {
@@ -37,7 +38,9 @@ void parseTracks(const pugi::xml_node& element, Clip& clip) {
     try {
       // A switch flips at its key, not halfway there.
       const std::string keys = std::string(field == "active" ? "step " : "") + attribute.value();
-      clip.tracks.push_back({path == "." ? "" : path, field, Curve::parseParts(keys)});
+      const std::vector<Curve> parts = Curve::parseParts(keys);
+      for (const auto& [name, choice] : repeated(path))
+        clip.tracks.push_back({name == "." ? "" : name, field, parts});
     } catch (const std::invalid_argument& problem) {
       throw std::invalid_argument(path + ' ' + field + "=\"" + attribute.value() + "\": " + problem.what());
     }

@@ -8,6 +8,7 @@
 #include "engine/clip_pose.h"
 #include "engine/draw.h"
 #include "engine/log.h"
+#include "engine/repeated.h"
 #include "engine/text_error.h"
 
 namespace engine {
@@ -86,35 +87,6 @@ int layer(std::string_view name) {
   const int found = layerByName(name);
   if (found < 0) throw Unreadable("there is no layer " + quoted(name));
   return found;
-}
-
-// "slot_{1..3}" stands for slot_1, slot_2 and slot_3, "{01..03}" for numbers of two digits, "btn_{ok,no}" for
-// btn_ok and btn_no. Each name comes with what the braces became; a plain one stands for itself.
-std::vector<std::pair<std::string, std::string>> repeated(const std::string& name) {
-  const size_t open = name.find('{'), close = name.find('}', open);
-  if (open == name.npos) return {{name, ""}};
-  const std::string choice = close == name.npos ? "" : name.substr(open + 1, close - open - 1);
-  std::vector<std::pair<std::string, std::string>> all;
-  const auto rest = repeated(close == name.npos ? "" : name.substr(close + 1));
-  const auto add = [&](std::string_view part) {
-    for (const auto& [end, number] : rest)
-      all.emplace_back(name.substr(0, open) + std::string(part) + end, part);
-  };
-  if (const size_t dots = choice.find(".."); dots != choice.npos) {
-    const std::string from = choice.substr(0, dots);
-    const int last = number<int>(std::string_view(choice).substr(dots + 2));
-    for (int i = number<int>(from); i <= last; ++i) {
-      std::string written = std::to_string(i);
-      if (from.size() > 1 && from[0] == '0')
-        written.insert(0, from.size() - std::min(from.size(), written.size()), '0');
-      add(written);
-    }
-  } else if (choice.find(',') != choice.npos) {
-    for (const std::string_view part : split(choice, ',')) add(part);
-  } else {
-    throw Unreadable(quoted(name) + " has no range like {0..4} and no list like {on,off}");
-  }
-  return all;
 }
 
 // With the number of the innermost repeat in place of "{#}".
@@ -417,7 +389,7 @@ void TemplateReader::readElement(const pugi::xml_node& node, Object& under, bool
       made->setPosition(made->position() + step * static_cast<float>(i));
       numbers_.pop_back();
     }
-  } catch (const Unreadable& error) {
+  } catch (const std::exception& error) {
     problem(error.what());
   }
 }

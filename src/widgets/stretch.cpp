@@ -1,5 +1,6 @@
 #include "widgets/stretch.h"
 
+#include "engine/clip.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
 #include "widgets/measure.h"
@@ -14,6 +15,7 @@ using engine::Vec2;
 
 namespace {
 const engine::ComponentClass<FillsScreen> fillsScreen{"FillsScreen"};
+const engine::ComponentClass<FitsHeight> fitsHeight{"FitsHeight"};
 const engine::ComponentClass<FitsContent> fitsContent{"FitsContent"};
 const engine::ComponentClass<Rigid> rigid{"Rigid"};
 constexpr int lowestScreen = 576;
@@ -91,6 +93,15 @@ void FillsScreen::update() {
   const Ref<Object> above = object().parent();
   if (!above || !above->inParents<FillsScreen>()) move(object(), static_cast<float>(higher - higher_) / 2);
   higher_ = higher;
+}
+
+void FitsHeight::update() {
+  const Ref<Root> root = Root::of(object());
+  const int height = root ? root->activeHeight() : lowestScreen;
+  const Ref<engine::ClipPlayer> clips = object().get<engine::ClipPlayer>();
+  if (height == height_ || !clips) return;
+  clips->sample("fit_height", static_cast<float>(height));
+  height_ = height;
 }
 
 void FitsContent::lateUpdate() {

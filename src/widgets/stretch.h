@@ -52,6 +52,18 @@ class FillsScreen final : public engine::Component {
   int higher_ = 0;  // than the lowest screen
 };
 
+// For what only grows where it is told to: the time of its clip "fit_height" is the height of the screen.
+class FitsHeight final : public engine::Component {
+ public:
+  void created() override {
+    if (object().parent()) update();
+  }
+  void update() override;
+
+ private:
+  int height_ = 0;
+};
+
 // A window as high as its content: a label, the rows of a list, or other things.
 class FitsContent final : public engine::Component {
  public:

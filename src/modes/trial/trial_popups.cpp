@@ -56,6 +56,7 @@ class POPUP_trial_buff_select_popup : public POPUP_Base {
 
   BoundList<widget::Toggle> _tgBuff{this, "main/info/buff_list/buff{1..3}/bg"};
   BoundList<widget::Sprite> _spBuffIcon{this, "main/info/buff_list/buff{1..3}/icon_buff"};
+  BoundList<widget::Label> effects_{this, "main/info/buff_list/buff{1..3}/effect"};
   Bound<widget::Button> apply_{this, "main/btn_apply"};
   Rows<ITEM_Trial_Buff_List> _applyBuffs{this, "main/info/group_detailinfo/ScrollView",
                                          "Prefab/GUI/Trial/ITEM_TRIAL_BUFF_LIST"};
@@ -72,6 +73,7 @@ void BuffSelect::OnInitialized() {
   for (int32_t slot = 0; slot < int32_t(_tgBuff.size()); ++slot) {
     _spBuffIcon[slot]->setName(
         DataManager::get().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
+    effects_[slot]->setText(describe(trials::progress()._selectBuffs[slot]));
     _tgBuff[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
   }
   _tgBuff[0]->setValue(true);

@@ -63,6 +63,15 @@ TEST_F(ClipTest, MovesPlacesActivityAndFields) {
   EXPECT_TRUE(bulb.active()) << "until its key";
 }
 
+TEST_F(ClipTest, OneLineMovesSeveral) {
+  add(R"(<clip name="all"><move path="bulb_{1..2}" at.x="0:5"/></clip>)");
+  for (const char* name : {"bulb_1", "bulb_2", "bulb_3"}) Object::create(name, &object);
+  player.sample("all", 0);
+  EXPECT_EQ(object.find("bulb_1")->position().x, 5);
+  EXPECT_EQ(object.find("bulb_2")->position().x, 5);
+  EXPECT_EQ(object.find("bulb_3")->position().x, 0);
+}
+
 TEST_F(ClipTest, AClipWithoutLengthSetsItsPose) {
   add(R"(<clip name="set"><move at.x="0:5"/></clip>)");
   player.play("set");

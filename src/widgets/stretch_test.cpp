@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/clip.h"
 #include "widgets/label.h"
 #include "widgets/test_screen.h"
 
@@ -40,6 +41,17 @@ TEST_F(StretchTest, AScreenUsesTheHeightThatThereIs) {
   frame();
   EXPECT_EQ(frameOf.get<Widget>()->height(), 300);
   EXPECT_EQ(ok.position().y, -120);
+}
+
+TEST_F(StretchTest, AScreenIsArrangedForItsHeight) {
+  window.add<engine::ClipPlayer>().add(engine::Clip::parse(
+      R"(<clip name="fit_height"><move path="frame" height="linear 576:300 720:400 960:600"/></clip>)"));
+  window.add<FitsHeight>();
+  frame();
+  EXPECT_EQ(frameOf.get<Widget>()->height(), 400);
+  engine::Screen::resize(1280, 840);
+  frame();
+  EXPECT_EQ(frameOf.get<Widget>()->height(), 500);
 }
 
 TEST_F(StretchTest, AWindowIsAsHighAsItsText) {

@@ -17,6 +17,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
+#include "items/info/skill_info.h"
 #include "items/owned/mailbox.h"
 #include "text/price_texts.h"
 #include "ui/kit.h"
@@ -175,6 +176,10 @@ engine::Routine Result::fillResultGrid() {
   for (int i = 0; i < count; ++i) {
     co_await engine::nextFrame();
     reveals::showFace(*_infoList[i], cards()[i]);
+    auto& face = ITEM_skillcard_large_list_new::at(*_infoList[i]);
+    face.Animation()->sample("brief", 0);
+    face.SetColliderEnable(true);
+    face._clickCb = [](auto& card) { POPUP_common_popup_skill_large::Show(card._skillCard(), {}); };
   }
 }
 

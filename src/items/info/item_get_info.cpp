@@ -23,6 +23,7 @@
 #include "ui/panel_depths.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
+#include "widgets/grid.h"
 #include "widgets/make.h"
 
 using enum Define::ITEM_TYPE::Type;
@@ -206,6 +207,25 @@ void Info::showIcon(const items::Part& pivot, int32_t iconId) {
 void Info::describe(std::string_view text) {
   description_->setText(text);
   unknown_->setActive(text.empty() && !link_->active());
+  fitRight();
+}
+
+// The card at the right is as high as its text and its places, and stays in the middle.
+void Info::fitRight() {
+  constexpr float textMiddle = 88, textHeight = 116, listMiddle = -104, listHeight = 164, linkHeight = 204,
+                  underText = 14;
+  float text = 0, places = -linkHeight;
+  if (info_->active()) {
+    const auto shown = unknown_->active() ? unknown_->get<widget::Label>() : description_.get();
+    text = std::min(shown->printedSize(shown->text()).y + underText, textHeight) - textHeight;
+  }
+  if (link_->active()) {
+    const float rows = places_.grid()->object().get<widget::Grid>()->cellHeight * float(places_.size());
+    places = std::min(rows, listHeight - text) - listHeight;
+  }
+  textFit_.apply(*right_, textMiddle, text);
+  placesFit_.apply(*right_, listMiddle - text, places);
+  right_->setPosition({right_->position().x, (text + places) / 2});
 }
 
 void Info::RefreshRight() {

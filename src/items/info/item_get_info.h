@@ -6,6 +6,7 @@
 #include "ui/popup_base.h"
 #include "ui/rows.h"
 #include "widgets/scroll_view.h"
+#include "widgets/stretch.h"
 
 struct ITEM_GET_PLACE_INFO;
 
@@ -35,6 +36,7 @@ class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
   void showSelection();
   void showIcon(const items::Part& pivot, int32_t iconId);
   void describe(std::string_view text);
+  void fitRight();
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
@@ -50,7 +52,7 @@ class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
       selectionIcon_{this, "main/left/selection_pivot/ico"};
   Part goodsIcon_{this, "main/left/goods_pivot/PI_ICON"};
 
-  Part info_{this, "main/right/info"}, choices_{this, "main/right/info_selection"},
+  Part right_{this, "main/right"}, info_{this, "main/right/info"}, choices_{this, "main/right/info_selection"},
       link_{this, "main/right/link"}, probability_{this, "main/right/btn_probability"},
       unknown_{this, "main/right/info/lb_none"};
   Label description_{this, "main/right/info/lb_info"},
@@ -58,4 +60,5 @@ class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
   Bound<widget::ScrollView> choicesList_{this, "main/right/info_selection/ScrollView"};
   Rows<POPUP_common_popup_item_get_info_item> places_{this, "main/right/link/ScrollView",
                                                       "main/right/link/row"};
+  widget::Stretch textFit_, placesFit_;
 };

@@ -114,13 +114,14 @@ bool hasNewsInBag() {
 void dressGuild(Object& button) {
   hub::showLevelLock(button, SCENE::SCENE_GUILD_AGIT, Define::CONTENT_LEVEL_LIMIT::LL_GUILD);
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
+  const bool isOpen = !util::IsUserLevelLocked(SCENE::SCENE_GUILD_AGIT);
   const bool hasNewSkin =
       guildSkinShown == 0 ||
       (guild && Saved<int32_t>(StoredSettingKeys::GUILD_SKIN_LAST_SKIN_ID()) != guild->equip_skin_id);
   const bool hasNewRaid = GuildManager::IsGuildRaidTime() &&
                           (raidSeasonSeen < 0 || schedules().UserGuildRaidSchedule.season != raidSeasonSeen);
-  hub::show(button, "update", hasNewSkin && !isDispatching());
-  hub::show(button, "raid_update", hasNewRaid && !hasNewSkin && !isDispatching());
+  hub::show(button, "update", isOpen && hasNewSkin && !isDispatching());
+  hub::show(button, "raid_update", isOpen && hasNewRaid && !hasNewSkin && !isDispatching());
 }
 
 void dressRanking(Object& button) {

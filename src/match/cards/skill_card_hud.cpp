@@ -39,12 +39,6 @@ constexpr std::array slotNames{"left01", "left02", "center", "right02", "right01
 // One card stands in the middle, two beside it, three at both ends and in the middle.
 size_t slotOf(size_t index, size_t count) { return count <= Hand::size ? 3 - count + 2 * index : 0; }
 
-void fitToBoard(const Object& slots) {
-  const float height = 1280.f * engine::Screen::height() / engine::Screen::width();
-  if (const auto clips = slots.get<engine::ClipPlayer>())
-    clips->sample("fit_height", std::clamp(height, 576.f, 720.f));
-}
-
 }  // namespace
 
 engine::Ref<SkillCardHud> SkillCardHud::of(const ingame_main& main) {
@@ -97,7 +91,6 @@ void SkillCardHud::LoadSkillHudSlotbData() {
     forwardSlots_[slot] =
         hasCorner ? _hudMySkillCardsLocation[slot] : util::Find(*centre, "SkillCard_forward_" + name);
   }
-  fitToBoard(*_mySkillRoot);
   if (const auto glow = util::GetComponent<engine::ClipPlayer>(*_mySkillRoot, "eff_start_turn");
       glow && hasCorner)
     glow->sample("in_corner", 0);
@@ -256,7 +249,6 @@ void SkillCardHud::VisibleUISkillDeck(float time) {
 
 void SkillCardHud::bringForward(bool on) {
   if (std::exchange(isForward_, on) == on) return;
-  if (on) fitToBoard(*_stage->_uiRoot->findDeep("skillcard_select_center"));
   VisibleUISkillDeck(2 * slideTime);
   if (const Place glow = _mySkillRoot->find("eff_start_turn")) glow->setActive(on);
 }

@@ -17,6 +17,7 @@
 #include "net/messages/map_toys.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 #include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/back_button.h"
@@ -194,6 +195,7 @@ void SkillHistory::Init(MatchStage& stage) {
   skillHistoryToggle->changed.add([this] { ToggleSkillHistory(); }, this);
   ToggleSkillHistory();
   main.OnIngamePopupClose.listen(*this, [this](int32_t) { CloseHistoryInfo(); });
+  main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { CloseHistoryInfo(); });
   main.state<UsedHistory>().changed.listen(*this, [this] { RefreshList(true); });
   RefreshList(false);
 }

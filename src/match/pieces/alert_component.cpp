@@ -4,8 +4,10 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "widgets/measure.h"
+#include "widgets/widget.h"
 
 using engine::Object;
+using engine::Ref;
 using engine::Routine;
 using engine::Vec3;
 
@@ -36,9 +38,9 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
 // The screen is 2 high, and a bubble stands over its place.
 constexpr float highest = 1 - 0.27f;
 
-// A bubble, in units of the screen's templates, around its tip; the counters hang down so far from the top.
-constexpr float bubbleWidth = 224, bubbleHeight = 76, bubbleTop = 90, countersHeight = 70;
-constexpr float panelsBegin = 250, panelsHeight = 136;  // in the upper corners, from the middle of the screen
+// In units of the screen's templates: what hangs down from its upper edge, in the middle and, with the players'
+// panels and their counters, from there on to both sides.
+constexpr float middleHeight = 70, panelsHeight = 182, panelsBegin = 276;
 
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
@@ -48,7 +50,22 @@ void alert_component::SetTrace(engine::Ref<Object> go) {
   _traceTarget = std::move(go);
   _bottomArrow = util::FindChildRecursive(object(), "Img_frame_end_bottom");
   _TopArrow = util::FindChildRecursive(object(), "Img_frame_end_top");
-  place();
+  measure();
+  isCrowded_ = false;
+  isCrowded_ = !place() && _bottomArrow;
+  if (isCrowded_) place();
+}
+
+void alert_component::measure() {
+  constexpr std::string_view ofBuff = "INGAME_STATUS_ALERT_SKILL_";
+  box_.reset();
+  const auto frame = util::FindChildRecursive(object(), "bg");
+  const auto picture = frame ? frame->get<widget::Widget>() : nullptr;
+  if (!picture || (!_bottomArrow && !contains(object().name(), ofBuff))) return;
+  float middle = 0;
+  for (Ref<Object> up = frame; up && up.get() != &object(); up = up->parent()) middle += up->position().y;
+  const float height = static_cast<float>(picture->height());
+  box_ = {static_cast<float>(picture->width()) / 2, middle - height / 2, middle + height / 2};
 }
 
 void alert_component::SetOffset(float up) {
@@ -60,10 +77,10 @@ void alert_component::showArrows(bool below) {
   if (_TopArrow) _TopArrow->setActive(below);
 }
 
-void alert_component::place() {
-  if (!_traceTarget) return;
+bool alert_component::place() {
+  if (!_traceTarget) return true;
   const auto camera = engine::Camera::ofLayer(_traceTarget->layer());
-  if (!camera) return;
+  if (!camera) return true;
   const Vec3 target = _traceTarget->worldPosition();
   const Vec3 seen = camera->worldToViewport(target);
   const Vec3 spot = widget::seenFrom(target, *_traceTarget, object());
@@ -72,43 +89,48 @@ void alert_component::place() {
   float up = 0.1f;
   const auto named = [&](std::string_view part) { return contains(object().name(), part); };
   if (!std::ranges::any_of(fixedAlerts, named)) {
-    const bool nearTop = seen.y > 0.75f;
+    const bool nearTop = seen.y > 0.75f || isCrowded_;
     if (_leftRightOffset) {
       for (const auto& tip : {_bottomArrow, _TopArrow})
         if (tip) tip->setActive(false);  // it would point at nobody
       if (own) own->offset.x = seen.x > 0.75f ? -0.5f : 0.5f;
     } else {
+      constexpr float usual = 89;  // the upper edge of most bubbles
       showArrows(nearTop);
       if (nearTop) up = -0.6f;
+      if (nearTop && box_) up -= (box_->high - usual) * object().parent()->worldScale().y;
     }
   }
   if (named("INGAME_ALERT_CHARACTER_NAME")) up = up > 0 ? -0.05f : -0.45f;
   const Vec3 offset = own ? own->offset : Vec3();
   object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});
-  if (_bottomArrow) keepClear();
+  return keepClear();
 }
 
-// A bubble stays below the counters, and makes way for the bubbles that were there before it.
-void alert_component::keepClear() {
+// It stays below the counters, and makes way for those that were there before it.
+bool alert_component::keepClear() {
+  constexpr float gap = 6, aLittle = 24;
   const auto mount = object().parent();
-  if (!mount) return;
+  if (!mount || !box_) return true;
   Vec3 place = object().position();
-  const float above = std::abs(place.x) > panelsBegin ? panelsHeight : countersHeight;
-  const float ceiling = 1 / mount->worldScale().y - above - bubbleTop;
+  const float wanted = place.y;
+  const float above = std::abs(place.x) + box_->half > panelsBegin ? panelsHeight : middleHeight;
+  const float ceiling = 1 / mount->worldScale().y - above - box_->high;
   place.y = std::min(place.y, ceiling);
-  float step = !(_TopArrow && _TopArrow->active()) ? bubbleHeight : -bubbleHeight;
+  bool goesUp = !(_TopArrow && _TopArrow->active());
   for (size_t i = 0; i < mount->childCount() && &mount->child(i) != &object();) {
     const Object& other = mount->child(i++);
-    const auto bubble = other.active() ? other.get<alert_component>() : nullptr;
+    const auto alert = other.active() ? other.get<alert_component>() : nullptr;
+    if (!alert || !alert->box_) continue;
     const Vec3 apart = other.position() - place;
-    if (!bubble || !bubble->_bottomArrow || std::abs(apart.x) >= bubbleWidth ||
-        std::abs(apart.y) >= bubbleHeight - 1)
-      continue;
-    if (other.position().y + step > ceiling) step = -bubbleHeight;
-    place.y = other.position().y + step;
+    const float up = apart.y + alert->box_->high - box_->low, down = apart.y + alert->box_->low - box_->high;
+    if (std::abs(apart.x) >= alert->box_->half + box_->half || up <= 1 || down >= -1) continue;
+    if (place.y + up + gap > ceiling) goesUp = false;
+    place.y += goesUp ? up + gap : down - gap;
     i = 0;  // it may have come too near to another one; it only moves on in one direction
   }
   object().setPosition(place);
+  return std::abs(place.y - wanted) <= aLittle;
 }
 
 void alert_component::lateUpdate() { place(); }

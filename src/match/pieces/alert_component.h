@@ -1,6 +1,8 @@
 // On an alert: keeps it on the screen where the piece or the block stands that it belongs to.
 #pragma once
 
+#include <optional>
+
 #include "engine/draw.h"
 #include "engine/object.h"
 #include "engine/routine.h"
@@ -30,10 +32,16 @@ class alert_component : public engine::Component {
   void disabled() override;
 
  private:
-  void place();
-  void keepClear();
+  struct Box {  // of its frame around its place, in units of the screen's templates
+    float half = 0, low = 0, high = 0;
+  };
+  bool place();      // false when its own place was taken
+  bool keepClear();  // the same
+  void measure();
   void showArrows(bool below);
 
   engine::Ref<engine::Object> _traceTarget, _bottomArrow, _TopArrow;
+  std::optional<Box> box_;  // of what makes way for others
+  bool isCrowded_ = false;  // above its piece, so it stands below
   bool _isLeaving = false;
 };

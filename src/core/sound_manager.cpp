@@ -15,6 +15,7 @@ const engine::ComponentClass<Sound> registeredSound{"Sound"};
 const engine::ComponentClass<SoundManager> registered{"SoundManager"};
 
 constexpr float musicVolume = 0.6f;
+constexpr float secondsToLeave = 0.2f;
 constexpr std::string_view folder = "Sound/";
 
 // Some callers and tables name the folder themselves.
@@ -39,6 +40,12 @@ bool isInFront(std::string_view path, const engine::SoundPtr& sound) {
   return path.find("Voice_") != path.npos || (sound != nullptr && sound->comment("LEVEL") == "reward");
 }
 
+// A minute of music takes a while to decode, and would leave a silence before it.
+void prepare(const engine::SoundPtr& music) {
+  engine::AudioDevice* device = engine::AudioDevice::current();
+  if (device != nullptr && music != nullptr) device->samples(music);
+}
+
 }  // namespace
 
 engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
@@ -51,9 +58,10 @@ engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
 
 void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }
 
+// Whoever comes back to the game hears it as loud as before.
 void Sound::Mute(bool on) {
   muted_ = on;
-  source_->setVolume(on ? 0 : 1);
+  source_->setVolume(on ? 0 : info_.isBGM ? musicVolume : 1);
 }
 
 void Sound::SetVolume(float volume) {
@@ -112,9 +120,15 @@ void Sound::startMusic(const engine::SoundPtr& sound, float volume) {
 }
 
 engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
+  prepare(sound);
   if (currentSound_ != nullptr) {
-    co_await engine::seconds(currentSound_->length());
+    const float length = currentSound_->length();
+    // All music loops: it has to be gone before its first note comes again.
+    const float early = info_.isFadeOut ? 0 : std::min(length, secondsToLeave);
+    co_await engine::seconds(length - early);
     if (info_.isFadeOut) co_return co_await fade();
+    source_->stop();
+    co_await engine::seconds(early);
   }
   startMusic(sound, musicVolume);
 }
@@ -136,9 +150,11 @@ engine::Routine Sound::fade() {
       co_await engine::nextFrame();
     }
   };
+  const engine::SoundPtr next = SoundManager::PreLoadAudioClip(info_.soundName);
+  prepare(next);
   if (const float wait = secondsToBar(); wait > 0) co_await engine::realSeconds(wait);
   if (currentSound_ != nullptr) co_await sweep(*this, musicVolume, 0);
-  startMusic(SoundManager::PreLoadAudioClip(info_.soundName), 0);
+  startMusic(next, 0);
   co_await sweep(*this, 0, musicVolume);
 }
 

@@ -76,7 +76,7 @@ TEST_F(SoundManagerTest, PlaysSilentlyWhatIsSwitchedOff) {
   SoundManager::SetMuteEffectSound(false);
   EXPECT_FLOAT_EQ(loop->volume(), 1);
   SoundManager::SetMuteBGM(false);
-  EXPECT_FLOAT_EQ(music.volume(), 1);
+  EXPECT_FLOAT_EQ(music.volume(), 0.6f) << "no louder than any other music";
   SoundManager::ClearEffectSound();
   pass(0.1f);
   EXPECT_FALSE(loop);

@@ -19,7 +19,7 @@ AudioDevice::AudioDevice() {
     log(std::string("no sound: ") + SDL_GetError());
     return;
   }
-  if (Mix_OpenAudioDevice(Mixer::rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
+  if (Mix_OpenAudioDevice(Mixer::rate, AUDIO_S16SYS, 2, 2048, nullptr, 0) != 0) {
     log(std::string("no sound: ") + SDL_GetError());
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return;

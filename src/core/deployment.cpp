@@ -13,7 +13,8 @@ const ProgramState forgotten{[] { own.reset(); }};
 
 bool isThisMachine(std::string_view address) {
   const std::string_view host = address.substr(0, address.find_first_of("/:"));
-  return host == "localhost" || host.starts_with("127.") || address.starts_with("[::1]");
+  const bool isLoopback = host.starts_with("127.") && host.find_first_not_of("0123456789.") == host.npos;
+  return host == "localhost" || isLoopback || address.starts_with("[::1]");
 }
 
 // As paths are appended to it. Empty stays empty. The player's token goes there, so it is ciphered unless the

@@ -55,7 +55,8 @@ const std::pair<const char*, Damage> damages[] = {
 // One file of each folder; with PAVLEK_DAMAGE=all each file.
 TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   for (const char* part : {"settings", "cannot be", "set aside"}) allowError(part);
-  allowFlaw("Nobody has made Data/");  // the stand-ins read the same tables, also while the client has none
+  // The stand-ins read the same tables, also while the client has none.
+  allowError("LoadByte: Data/"), allowFlaw("Nobody has made Data/");
   ASSERT_TRUE(reachLobby());
   const std::string token = Tessly::Auth::GetAccessToken();
   engine::settings::save();

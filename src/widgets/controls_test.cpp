@@ -81,6 +81,20 @@ TEST_F(ControlsTest, TextIsEditedByCharacters) {
   EXPECT_FALSE(Input::get().wantsText());
 }
 
+TEST_F(ControlsTest, ANumberIsTypedInPlaceOfTheOldOne) {
+  TextInput& input = box("input", {0, 0, 400, 40}).add<TextInput>();
+  input.validation = TextInput::Validation::digits, input.characterLimit = 2;
+  const auto type = [&](std::string_view text) { Input::get().type(text), frame(); };
+  input.setValue("17"), frame();
+  tap({0, 0}), type("x");
+  EXPECT_EQ(input.value(), "17");
+  type("2"), type("4");
+  EXPECT_EQ(input.value(), "24");
+  input.setSelected(false), frame(), tap({0, 0});
+  Input::get().press(Key::left), frame(), Input::get().press(Key::backspace), frame(), type("5");
+  EXPECT_EQ(input.value(), "54");
+}
+
 TEST_F(ControlsTest, TextInputLetsInWhatItMay) {
   struct Case {
     TextInput::Validation validation;

@@ -76,13 +76,15 @@ std::string TextInput::admitted(std::string before, std::string_view text, int r
 }
 
 void TextInput::insert(std::string_view text) {
-  const std::string tail = value_.substr(caret_);
-  const int room = characterLimit > 0 ? characterLimit - length(value_) : text.size();
-  const std::string head = admitted(value_.substr(0, caret_), text, room);
-  change(head + tail, head.size());
+  const std::string before = isWholeMarked_ ? "" : value_.substr(0, caret_);
+  const std::string tail = isWholeMarked_ ? "" : value_.substr(caret_);
+  const int room = characterLimit > 0 ? characterLimit - length(before + tail) : text.size();
+  const std::string head = admitted(before, text, room);
+  if (head != before) change(head + tail, head.size());
 }
 
 void TextInput::erase(bool before) {
+  if (isWholeMarked_) return change("", 0);
   const size_t from = before ? previous(value_, caret_) : caret_;
   const size_t to = before ? caret_ : next(value_, caret_);
   change(value_.substr(0, from) + value_.substr(to), from);
@@ -98,6 +100,7 @@ void TextInput::move(int characters) {
 void TextInput::setCaret(size_t caret) {
   caret_ = std::min(caret, value_.size());
   while (caret_ > 0 && caret_ < value_.size() && continues(value_[caret_])) --caret_;
+  isWholeMarked_ = false;
   typedAt_ = World::current().time.real;
   showCaret();
 }
@@ -109,6 +112,7 @@ void TextInput::setValue(std::string_view value) {
 
 void TextInput::change(std::string value, size_t caret) {
   caret_ = caret;
+  isWholeMarked_ = false;
   typedAt_ = World::current().time.real;
   const bool differs = value != value_;
   value_ = std::move(value);
@@ -141,10 +145,13 @@ void TextInput::showCaret() {
   const int fontSize = label->finalFontSize();
   const float shrunk = label->fontSize() > 0 ? float(fontSize) / label->fontSize() : 1;
   const Vec2 end = label->endOfText();
-  const float behind = label->printedSize(std::string_view(value_).substr(caret_)).x * shrunk;
-  caretMark_->setSize(2, fontSize);
+  const size_t from = isWholeMarked_ ? 0 : caret_;
+  const float behind = label->printedSize(std::string_view(value_).substr(from)).x * shrunk;
+  const int width = isWholeMarked_ ? static_cast<int>(behind) : 2;
+  caretMark_->setSize(width, fontSize);
   caretMark_->setColor(label->color());
-  caretMark_->object().setPosition({end.x - behind + 1, end.y + fontSize / 2.f, 0});
+  caretMark_->setAlpha(isWholeMarked_ ? 0.3f : 1);
+  caretMark_->object().setPosition({end.x - behind + width / 2.f, end.y + fontSize / 2.f, 0});
 }
 
 void TextInput::setSelected(bool on) {
@@ -160,6 +167,7 @@ void TextInput::onSelect(bool on) {
   if (on == selected_) return;
   selected_ = on;
   caret_ = value_.size();
+  isWholeMarked_ = on && validation == Validation::digits && !value_.empty();
   Input::get().askForText(on);
   show();
 }
@@ -180,7 +188,7 @@ void TextInput::update() {
   }
   if (!caretMark_) return;
   const double since = World::current().time.real - typedAt_;
-  caretMark_->setEnabled(selected_ && std::fmod(since, 2 * blinkTime) < blinkTime);
+  caretMark_->setEnabled(selected_ && (isWholeMarked_ || std::fmod(since, 2 * blinkTime) < blinkTime));
 }
 
 }  // namespace widget

@@ -1,4 +1,5 @@
-// A line of text that the player types. A tap selects it, a tap elsewhere ends the typing.
+// A line of text that the player types. A tap selects it, a tap elsewhere ends the typing. What is typed
+// first into a field for a number takes the place of the one that it holds.
 #pragma once
 
 #include "widgets/call_list.h"
@@ -48,6 +49,7 @@ class TextInput final : public Receiver {
   std::string value_;
   size_t caret_ = 0;
   bool selected_ = false;
+  bool isWholeMarked_ = false;  // the next character replaces all
   engine::Ref<Widget> caretMark_;
   double typedAt_ = 0;
 };

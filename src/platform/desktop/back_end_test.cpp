@@ -111,7 +111,8 @@ TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
       {"192.168.1.5:80", "https://192.168.1.5:80"},
       {"localhost:80", "http://localhost:80"},
       {"127.0.0.1", "http://127.0.0.1"},
-      {"localhost.example.org", "https://localhost.example.org"}};
+      {"localhost.example.org", "https://localhost.example.org"},
+      {"127.example.org", "https://127.example.org"}};
   for (const auto& [given, meant] : cases) {
     std::vector<std::string> switches{"--server", given};
     takeServerSwitch(switches);

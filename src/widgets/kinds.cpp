@@ -76,8 +76,10 @@ const ElementKind screen{"screen", [](Element& e) {
 const ElementKind popup{"popup", [](Element& e) {
                           static const engine::ClipPtr in = Clip::parse(R"(<clip name="common_popup_in">
                             <move scale="0:0.85 0.12:1.03 0.2:1" alpha="0:0 0.1:1"/></clip>)");
+                          // Once unseen it has its full size again: what is anchored inside finds its place by
+                          // that when a kept window is shown anew.
                           static const engine::ClipPtr out = Clip::parse(R"(<clip name="common_popup_out">
-                            <move scale="0:1 0.12:0.9" alpha="0:1 0.12:0"/></clip>)");
+                            <move scale="0:1 0.12:0.9 0.121:1" alpha="0:1 0.12:0"/></clip>)");
                           byDocumentOrder(e);
                           e.need<Panel>();
                           auto& player = e.need<engine::ClipPlayer>();

@@ -111,11 +111,15 @@ TEST_F(Chat, ChangesTheRoom) {
   tap("btn_chat"), tap("btn_channel");
   EXPECT_TRUE(shows("Rooms 1 to 30"));
   picture("chat_change_room");
+  const auto top = [this] { return the("ChangeRoomPopup/AnchorTop").worldPosition().y; };
+  const float before = top();
   tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("Please type a number."));
   type("insert/Input", "99"), tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("There is no such room."));
-  tap("btn_channel"), type("insert/Input", "12"), hold("ChangeRoomPopup/btn_ok", 0.3);
+  tap("btn_channel"), type("insert/Input", "12");
+  EXPECT_NEAR(top(), before, 0.01);
+  hold("ChangeRoomPopup/btn_ok", 0.3);
   EXPECT_TRUE(shows("Room 12"));
   back();
   EXPECT_FALSE(sees("COMMON_CHAT"));

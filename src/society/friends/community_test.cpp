@@ -48,6 +48,7 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
   servers::befriend(bob.account, player());
 
   back(), openFriends();
+  EXPECT_TRUE(shows("Online"));
   tap({"btn_send_gp", "Bob"}), picture("friends_sent");
   EXPECT_TRUE(ties().of(bob.account)[player().id].received);
   EXPECT_TRUE(shows("Next in"));

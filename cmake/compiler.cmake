@@ -6,6 +6,8 @@ add_compile_options(-Wno-deprecated-declarations)  # libstdc++ 12 warns of its o
 # Sums of what a server sends can overflow. They wrap, as they do anyway in the light build.
 add_compile_options($<$<NOT:$<CONFIG:Light>>:-fwrapv>)
 add_link_options(-fuse-ld=lld-19)
+# Everyday programs are linked again for each change: no merging of texts, and names only for stack traces.
+add_link_options($<$<CONFIG:Light>:-Wl,-O0,-s>)
 
 if(PAVLEK_SANITIZE)
   add_compile_options(-g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)

@@ -57,6 +57,6 @@ struct TableRows {
   explicit TableRows(std::string_view names) { (addTableRowType(tableRowType<Rows>(takeName(names))), ...); }
 };
 
-#define TABLE_ROWS(...) static const data::TableRows<__VA_ARGS__> tableRows(#__VA_ARGS__);
+#define TABLE_ROWS(...) static const data::TableRows<__VA_ARGS__> registered(#__VA_ARGS__);
 
 }  // namespace data

@@ -249,7 +249,7 @@ void SkillHistory::showWaterMark(Object& slot, const UsedSkillInfo* card) const 
 // --- one entry ---------------------------------------------------------------------------------------------
 
 void SkillHistory::ShowHistoryInfo(size_t slot) {
-  if (slot >= entries().size() || slot == selected_) return;
+  if (slot >= entries().size() || slot == selected_ || _stage->main()._isGameEnd) return;
   CloseHistoryInfo();
   selected_ = slot;
   tint(slot, true);

@@ -11,6 +11,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"
+#include "match/pieces/alert_component.h"
 #include "match/pieces/ingame_character.h"
 #include "rules/board/rounding.h"
 #include "text/format.h"
@@ -210,8 +211,9 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
   const auto body = alert->find("main");
   if (!body || unit == 0) return;
-  const float top = 1 / unit - alert->position().y;  // of the screen, from its feet
-  body->setPosition({0, std::min(overHead, top - halfHeight), 0});
+  const engine::Vec3 feet = alert->position();
+  const float free = 1 / unit - panelsAbove(feet.x - halfWidth, feet.x + halfWidth) - feet.y;
+  body->setPosition({0, std::min(overHead, free - halfHeight), 0});
 }
 
 void BuffLine::lateUpdate() {

@@ -38,13 +38,15 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
 // The screen is 2 high, and a bubble stands over its place.
 constexpr float highest = 1 - 0.27f;
 
-// In units of the screen's templates: what hangs down from its upper edge, in the middle and, with the players'
-// panels and their counters, from there on to both sides.
-constexpr float middleHeight = 70, panelsHeight = 182, panelsBegin = 276;
-
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 }  // namespace
+
+float panelsAbove(float left, float right) {
+  constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182;  // from the middle on
+  const float reach = std::max(right, -left);
+  return reach > panels ? withCounters : reach > signs ? signsHeight : 0;
+}
 
 void alert_component::SetTrace(engine::Ref<Object> go) {
   _traceTarget = std::move(go);
@@ -57,15 +59,16 @@ void alert_component::SetTrace(engine::Ref<Object> go) {
 }
 
 void alert_component::measure() {
-  constexpr std::string_view ofBuff = "INGAME_STATUS_ALERT_SKILL_";
   box_.reset();
-  const auto frame = util::FindChildRecursive(object(), "bg");
+  const auto frame = _bottomArrow ? util::FindChildRecursive(object(), "bg") : nullptr;
   const auto picture = frame ? frame->get<widget::Widget>() : nullptr;
-  if (!picture || (!_bottomArrow && !contains(object().name(), ofBuff))) return;
+  if (!picture) return;
   float middle = 0;
   for (Ref<Object> up = frame; up && up.get() != &object(); up = up->parent()) middle += up->position().y;
   const float height = static_cast<float>(picture->height());
   box_ = {static_cast<float>(picture->width()) / 2, middle - height / 2, middle + height / 2};
+  constexpr float tail = 7;
+  if (_TopArrow) _TopArrow->setPosition({_TopArrow->position().x, box_->high + tail});
 }
 
 void alert_component::SetOffset(float up) {
@@ -114,7 +117,7 @@ bool alert_component::keepClear() {
   if (!mount || !box_) return true;
   Vec3 place = object().position();
   const float wanted = place.y;
-  const float above = std::abs(place.x) + box_->half > panelsBegin ? panelsHeight : middleHeight;
+  const float above = panelsAbove(place.x - box_->half, place.x + box_->half);
   const float ceiling = 1 / mount->worldScale().y - above - box_->high;
   place.y = std::min(place.y, ceiling);
   bool goesUp = !(_TopArrow && _TopArrow->active());

@@ -7,6 +7,10 @@
 #include "engine/object.h"
 #include "engine/routine.h"
 
+// How far the players' panels and what else belongs to the upper edge hang down over that stretch of the
+// screen; all in units of its templates, from its middle.
+float panelsAbove(float left, float right);
+
 // Where an alert stands beside that place.
 struct ingame_block_alert_offset : engine::Component {
   engine::Vec3 offset;

@@ -87,7 +87,8 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     for (const auto* prize : util::prizesOf(product()))
       if (const auto row = addRow(_grid->object(), *prize, isWon(*prize))) _itemList.push_back({prize, row});
     constexpr float near = 240, far = 330;  // from one to the next
-    const float room = _scrollView->panel()->clipSize().x / _grid->object().scale().x / float(_itemList.size());
+    const float room =
+        _scrollView->panel()->clipSize().x / _grid->object().scale().x / float(_itemList.size());
     const bool fit = room >= near;
     _grid->cellWidth = std::clamp(room, near, far);
     _grid->alignment = fit ? widget::Pivot::center : widget::Pivot::topLeft;

@@ -169,6 +169,9 @@ TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
   EXPECT_EQ(textOf("btn_all_view/lblPrice"), "1/10");
   tap("btn_all_view"), pass(1.2), picture("reveal_ring_all"), await("btn_exit"), pass(0.5),
       picture("reveal_ring_result");
+  tapAt({305, 190}), pass(0.5), picture("reveal_ring_opened");
+  EXPECT_EQ(popups(), 2) << "a small card opens";
+  tap("pivot/btn_close"), pass(0.5);
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "90");
   tap("btn_exit");
   EXPECT_EQ(popups(), 0);

@@ -52,9 +52,9 @@ class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
       selectionIcon_{this, "main/left/selection_pivot/ico"};
   Part goodsIcon_{this, "main/left/goods_pivot/PI_ICON"};
 
-  Part right_{this, "main/right"}, info_{this, "main/right/info"}, choices_{this, "main/right/info_selection"},
-      link_{this, "main/right/link"}, probability_{this, "main/right/btn_probability"},
-      unknown_{this, "main/right/info/lb_none"};
+  Part right_{this, "main/right"}, info_{this, "main/right/info"},
+      choices_{this, "main/right/info_selection"}, link_{this, "main/right/link"},
+      probability_{this, "main/right/btn_probability"}, unknown_{this, "main/right/info/lb_none"};
   Label description_{this, "main/right/info/lb_info"},
       choicesText_{this, "main/right/info_selection/ScrollView/grid/lb_info"};
   Bound<widget::ScrollView> choicesList_{this, "main/right/info_selection/ScrollView"};

@@ -114,12 +114,12 @@ class GUInationalWarReady : public WarScreen {
 
   void UpdateSkillCard() {
     const InterleagueManager& season = war::season();
+    const bool isSubscribed = util::IsSubscribeSkillCard();
+    _goNationalSkill->setActive(!isSubscribed), _goChangeSkill->setActive(isSubscribed);
     int32_t id = season.currentCardId();
     if (id < 0) return;
-    const bool isSubscribed = util::IsSubscribeSkillCard();
     const auto own = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
     if (isSubscribed && own > 0) id = own;
-    _goNationalSkill->setActive(!isSubscribed), _goChangeSkill->setActive(isSubscribed);
     if (const auto card = SkillCard::Create(id)) {
       LargeCard& face = LargeCard::at(*_myGroupSkillCard);
       face.Initialize(card);

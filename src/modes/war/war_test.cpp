@@ -169,6 +169,12 @@ TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
   EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
 }
 
+TEST_F(War, IsPreparedWithoutACard) {
+  InterleagueManager::instance()._warSkillCardInfo.clear();
+  tap("National_war/Root"), pass(1.5), picture("war_no_card");
+  EXPECT_NE(bool(sees("national_skill/national")), bool(sees("national_skill/subscribe")));
+}
+
 TEST_F(War, ARowTellsThePlayersOwnPrizes) {
   tap("National_war/Root"), pass(1);
   InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};

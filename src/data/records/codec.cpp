@@ -1,7 +1,5 @@
 #include "data/records/codec.h"
 
-#include <numeric>
-
 namespace data {
 
 namespace {
@@ -22,11 +20,12 @@ void fillText(std::span<char> field, std::string_view text) {
   std::ranges::copy(text, field.begin());
 }
 
-Reader::Reader(std::span<const uint8_t> bytes, size_t at)
-    : begin_(bytes.data()), at_(begin_ + std::min(at, bytes.size())), end_(begin_ + bytes.size()) {}
+Reader::Reader(std::span<const uint8_t> bytes, size_t at) : begin_(bytes.data()) {
+  at_ = begin_ + std::min(at, bytes.size());
+  end_ = begin_ + bytes.size();
+}
 
-void Reader::tooShort(const uint8_t* from, const size_t* sizes) {
-  at_ = from;
+void Reader::noRoom(size_t, const size_t* sizes) {
   while (left() >= *sizes) at_ += *sizes++;
   missing(*sizes, at(), left());
 }
@@ -54,18 +53,27 @@ void Reader::text(std::string& text, int32_t size) {
   at_ += size;
 }
 
-void Writer::copy(const void* const* from, const uint32_t* sizes, size_t count) {
-  const size_t at = to_.size();
-  to_.resize(std::accumulate(sizes, sizes + count, at));
-  uint8_t* to = to_.data() + at;
-  for (size_t i = 0; i < count; to += sizes[i++]) {
-    if (sizes[i] == 4)  // copied without a call, as most are
-      std::memcpy(to, from[i], 4);
-    else if (sizes[i] == 8)
-      std::memcpy(to, from[i], 8);
-    else
-      std::memcpy(to, from[i], sizes[i]);
-  }
+Writer::Writer() : bytes_(512) {  // few messages are longer
+  at_ = bytes_.data();
+  end_ = at_ + bytes_.size();
+}
+
+void Writer::noRoom(size_t size, const size_t*) {
+  const size_t written = at_ - bytes_.data();
+  bytes_.resize(std::max(2 * bytes_.size(), written + size));
+  at_ = bytes_.data() + written;
+  end_ = bytes_.data() + bytes_.size();
+}
+
+void Writer::raw(const char* from, size_t size) {
+  if (size > left()) noRoom(size);
+  std::memcpy(at_, from, size);
+  at_ += size;
+}
+
+std::vector<uint8_t> Writer::bytes() && {
+  bytes_.resize(at_ - bytes_.data());
+  return std::move(bytes_);
 }
 
 }  // namespace data

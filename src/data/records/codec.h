@@ -182,14 +182,12 @@ struct Runs {
   }();
 };
 
-// Reader and Writer copy a run of flat fields at once, after one check for room. They are written out for
-// every record, so whatever is not a plain copy stands in codec.cpp.
-class Reader : public FieldWalk<Reader> {
+// What Reader and Writer share: a run of flat fields is copied at once, after one check for room. This is
+// written out for every record, so whatever is not a plain copy stands in codec.cpp. `Byte` is const for who
+// only reads the message.
+template <class Visitor, class Byte>
+class Copier : public FieldWalk<Visitor> {
  public:
-  explicit Reader(std::span<const uint8_t> bytes, size_t at = 0);
-  size_t at() const { return at_ - begin_; }
-  size_t left() const { return end_ - at_; }
-
   template <class... T>
   [[gnu::always_inline]] void operator()(T&... fields) {
     using Run = Runs<T...>;
@@ -202,6 +200,71 @@ class Reader : public FieldWalk<Reader> {
   void one(T& field) {
     (*this)(field);
   }
+
+ protected:
+  size_t left() const { return end_ - at_; }
+
+  Byte* at_ = nullptr;
+  Byte* end_ = nullptr;
+
+ private:
+  // Gathers fields that lie side by side in the message and in the record, to copy them at once. All of this
+  // is known at compile time, so only the copies remain.
+  class Copy {
+   public:
+    explicit Copy(Byte* message) : message_(message) {}
+    void add(void* field, size_t size) {
+      if (field != record_ + size_) {
+        message_ = finish();
+        record_ = static_cast<uint8_t*>(field);
+        size_ = 0;
+      }
+      size_ += size;
+    }
+    Byte* finish() const {
+      if (size_ == 0) return message_;
+      if constexpr (std::is_const_v<Byte>)
+        std::memcpy(record_, message_, size_);
+      else
+        std::memcpy(message_, record_, size_);
+      return message_ + size_;
+    }
+
+   private:
+    Byte* message_;
+    uint8_t* record_ = nullptr;
+    size_t size_ = 0;
+  };
+
+  template <class T>
+  [[gnu::always_inline]] void part(T& field, Copy& copy, size_t run, const size_t* sizes) {
+    if constexpr (Flat<T>) {
+      if (run != 0) {  // nothing is gathered where one begins
+        if (left() < run) [[unlikely]]
+          static_cast<Visitor&>(*this).noRoom(run, sizes);
+        copy = Copy(at_);
+      }
+      if constexpr (Visitor::reading && hasFlags<T>) {
+        Byte* const from = copy.finish();
+        Visitor::load(field, from);
+        copy = Copy(from + flatSize<T>);
+      } else {
+        copy.add(&field, flatSize<T>);
+      }
+    } else {
+      at_ = copy.finish();
+      this->each(field);
+      copy = Copy(at_);
+    }
+  }
+};
+
+class Reader : public Copier<Reader, const uint8_t> {
+ public:
+  explicit Reader(std::span<const uint8_t> bytes, size_t at = 0);
+  size_t at() const { return at_ - begin_; }
+  using Copier::left;
+
   void raw(char* to, size_t size);
 
   // Text of a length that an earlier field told, which must not be negative.
@@ -222,50 +285,8 @@ class Reader : public FieldWalk<Reader> {
   static constexpr bool reading = true;
 
  private:
-  // Gathers fields that lie side by side in the message and in the record, to copy them at once. All of this
-  // is known at compile time, so only the copies remain.
-  class Copy {
-   public:
-    explicit Copy(const uint8_t* from) : from_(from) {}
-    const uint8_t* end() const { return from_ + size_; }
-    void add(void* field, size_t size) {
-      if (field != to_ + size_) {
-        from_ = finish();
-        to_ = static_cast<uint8_t*>(field);
-        size_ = 0;
-      }
-      size_ += size;
-    }
-    const uint8_t* finish() const {
-      if (size_ != 0) std::memcpy(to_, from_, size_);
-      return end();
-    }
-
-   private:
-    const uint8_t* from_;
-    uint8_t* to_ = nullptr;
-    size_t size_ = 0;
-  };
-
-  template <class T>
-  [[gnu::always_inline]] void part(T& field, Copy& copy, size_t run, const size_t* sizes) {
-    if constexpr (Flat<T>) {
-      if (run != 0 && end_ - copy.end() < static_cast<std::ptrdiff_t>(run)) [[unlikely]]
-        tooShort(copy.end(), sizes);
-      if constexpr (hasFlags<T>) {
-        const uint8_t* from = copy.finish();
-        load(field, from);
-        copy = Copy(from + flatSize<T>);
-      } else {
-        copy.add(&field, flatSize<T>);
-      }
-    } else {
-      at_ = copy.finish();
-      this->each(field);
-      copy = Copy(at_);
-    }
-  }
-  [[noreturn]] void tooShort(const uint8_t* from, const size_t* sizes);
+  friend Copier;
+  [[noreturn]] void noRoom(size_t run, const size_t* sizes);
   void believe(uint64_t count, size_t least) const;
 
   static void load(bool& field, const uint8_t* from) { field = *from != 0; }
@@ -279,30 +300,15 @@ class Reader : public FieldWalk<Reader> {
   }
 
   const uint8_t* begin_;
-  const uint8_t* at_;
-  const uint8_t* end_;
 };
 
-class Writer : public FieldWalk<Writer> {
+class Writer : public Copier<Writer, uint8_t> {
  public:
-  explicit Writer(std::vector<uint8_t>& to) : to_(to) {}
+  Writer();
+  std::vector<uint8_t> bytes() &&;  // all that was written
 
-  template <class... T>
-  void operator()(T&... fields) {
-    if constexpr ((Flat<T> && ...)) {
-      const void* const from[] = {&fields...};
-      static constexpr uint32_t sizes[] = {flatSize<T>...};
-      copy(from, sizes, sizeof...(T));
-    } else {
-      (part(fields), ...);
-    }
-  }
-  template <Plain T>
-  void one(T& field) {
-    (*this)(field);
-  }
-  void raw(const char* from, size_t size) { to_.insert(to_.end(), from, from + size); }
-  void text(std::string& text, int32_t) { to_.insert(to_.end(), text.begin(), text.end()); }
+  void raw(const char* from, size_t size);
+  void text(std::string& text, int32_t) { raw(text.data(), text.size()); }
 
   // Writes as many items as `count` says, which the reader will expect: empty ones where the list is shorter.
   template <class T>
@@ -312,16 +318,10 @@ class Writer : public FieldWalk<Writer> {
   }
 
  private:
-  template <class T>
-  void part(T& field) {
-    if constexpr (Flat<T>)
-      (*this)(field);
-    else
-      each(field);
-  }
-  void copy(const void* const* from, const uint32_t* sizes, size_t count);
+  friend Copier;
+  void noRoom(size_t size, const size_t* = nullptr);
 
-  std::vector<uint8_t>& to_;
+  std::vector<uint8_t> bytes_;  // with room behind what was written
 };
 
 class Sizer : public FieldWalk<Sizer> {
@@ -367,10 +367,9 @@ size_t decode(T& record, std::span<const uint8_t> bytes, size_t offset = 0) {
 
 template <class T>
 std::vector<uint8_t> encode(const T& record) {
-  std::vector<uint8_t> bytes;
-  Writer writer(bytes);
+  Writer writer;
   writer(const_cast<T&>(record));  // a writer changes nothing
-  return bytes;
+  return std::move(writer).bytes();
 }
 
 }  // namespace data

@@ -19,7 +19,8 @@
 
 namespace data {
 
-// A reply that does not have the expected shape. No part of it may be used.
+// A value that does not have the expected shape. The record that was being read may not be used; `each` of
+// received_json.h leaves it out of its list.
 struct JsonError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -38,7 +39,8 @@ class JsonNode {
   bool isText() const { return exists() && value_->is_string(); }
   bool isArray() const { return exists() && value_->is_array(); }
 
-  // The value under a key. Throws JsonError when this exists and is no object.
+  // The value under a key. Throws JsonError when this is neither an object nor one of the values that
+  // services write for a record they have not: null, false, "" and [].
   JsonNode operator[](std::string_view key) const;
 
   // 0 for everything but a whole number that fits, in digits or as a text of digits.
@@ -50,7 +52,8 @@ class JsonNode {
   bool toBool() const;
   // "null" for a null.
   std::string toText() const;
-  // Throws JsonError when this exists and is not an array.
+  // Throws JsonError when this is neither an array nor one of the values that services write for a list they
+  // have not: null, false, "" and {}. Among objects, entries that are none are logged and left out.
   std::vector<JsonNode> elements() const;
 
   // Reads the value under a key. A list is appended to.

@@ -13,8 +13,8 @@
 // Each table is read from its file when somebody first looks at it. Rows never move or go away before the
 // store does, so plain pointers to them may be kept.
 //
-// A missing file gives an empty table. A row that cannot be read ends its table, and is logged with the
-// table's name and the row's number.
+// A missing file gives an empty table. A row that cannot be read is logged with the table's name and the
+// row's number, and left out; where rows differ in length, or the file ends within one, it ends its table.
 #pragma once
 
 #include <algorithm>

@@ -58,10 +58,9 @@ const MessageKind& messageKind(const PACKET_BASE& message) {
 std::span<const MessageKind* const> allMessageKinds() { return registry().kinds; }
 
 std::vector<uint8_t> PACKET_BASE::Encoding() const {
-  std::vector<uint8_t> bytes;
-  bytes.reserve(512);  // few are longer
-  data::Writer writer(bytes);
+  data::Writer writer;
   messageKind(*this).write(const_cast<PACKET_BASE&>(*this), writer);  // a writer changes nothing
+  std::vector<uint8_t> bytes = std::move(writer).bytes();
   const int32_t length = static_cast<int32_t>(bytes.size());
   std::memcpy(bytes.data(), &length, sizeof length);
   return bytes;

@@ -4,9 +4,9 @@
 #include "net/messages/message_registry.h"
 
 std::string P_GC_SKILLMIX_FEVER_INFO::packed() const {
-  std::vector<uint8_t> bytes;
-  data::Writer writer(bytes);
+  data::Writer writer;
   for (auto [seq, item] : dicFeverData) writer(item);
+  const auto bytes = std::move(writer).bytes();
   return {bytes.begin(), bytes.end()};
 }
 

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/frame_list.h"
+#include "engine/memory.h"
 #include "engine/object.h"
 #include "engine/raster.h"
 #include "engine/texture_parts.h"
@@ -99,6 +100,7 @@ double processorSeconds() {
 // 40 pictures of 1 MB that the window has never seen: the most that one frame does for them. The reference
 // takes them all at once, and draws them.
 void showANewScreen(benchmark::State& state, bool isPrepared) {
+  reserveMemory(256);  // as the game does
   if (SDL_Init(SDL_INIT_VIDEO) != 0) return state.SkipWithError("no display");
   {
     Crowd crowd;

@@ -1,5 +1,5 @@
-// What an evening costs a player who owns 3,000 cards: the longest frame on the way through all screens, and
-// the memory that stays in use.
+// What an evening costs: the longest frame of the start, and for a player who owns 3,000 cards that of all
+// screens, and the memory that stays in use.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -94,6 +94,32 @@ void sortingAndFilteringThousandsOfCards(benchmark::State& state) {
   }
 }
 BENCHMARK(sortingAndFilteringThousandsOfCards)->Apply(timed);
+
+// From the logos to the title, with everything downloaded before.
+struct Returning : Playing {
+  Returning() {
+    emptyHome(), forgetProgram();
+    startsAsAWhole = true;
+    start();
+    tap("Download"), reachTheTitle();
+  }
+  void TestBody() override {}
+  void reachTheTitle() {
+    waitUntil([this] { return world().sceneName() == "scene_login"; }, 20);
+    pass(1);
+  }
+};
+
+void aLaterStart(benchmark::State& state) {
+  engine::reserveMemory(256);
+  for (auto _ : state) {
+    Returning player;
+    longestFrame();
+    player.restart(), player.reachTheTitle();
+    state.SetIterationTime(longestFrame() / 1000);
+  }
+}
+BENCHMARK(aLaterStart)->Apply(timed);
 
 // What any frame costs on this machine.
 void theLobbyAtRest(benchmark::State& state) {

@@ -70,7 +70,7 @@ int main(int argc, char** argv) {
     const bool logsToTerminal = takeSwitch(options.rest, "--log") || options.headless;
     devtools::takeInspect(options.rest);
     requireContent();
-    loadLanguage();
+    if (!options.rest.empty()) loadLanguage();  // a plain start has other texts until all is downloaded
     const auto seed = devtools::takeSeed(options.rest);
     if (const auto code = devtools::playHeadless(options, seed)) return *code;
     if (const auto code = devtools::printTable(options)) return *code;

@@ -34,8 +34,10 @@ std::string lowered(std::string_view text) {
 using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
 
 struct Store {
+  using Files = std::map<std::string, std::string, std::less<>>;  // by lower-case path: as it is written
   std::string folder;
-  std::map<std::string, std::string, std::less<>> files;  // by lower-case path: the path as it is written
+  Files stored;  // in the folder
+  Files files;   // all that can be read
   std::map<std::string, std::function<std::optional<std::string>()>> mounted;  // by the path as it is written
   std::unordered_map<std::string, TexturePtr> textures;
   std::unordered_map<std::string, SpritePtr> sprites;
@@ -62,15 +64,23 @@ std::string usualFolder() {
 }
 
 void readFolder(Store& store) {
-  store.files.clear();
+  store.stored.clear();
   std::error_code problem;
   for (fs::recursive_directory_iterator at(store.folder, problem), end; !problem && at != end;
        at.increment(problem))
     if (at->is_regular_file(problem)) {
       std::string path = at->path().lexically_relative(store.folder).generic_string();
-      store.files.emplace(lowered(path), std::move(path));
+      store.stored.emplace(lowered(path), std::move(path));
     }
-  if (store.files.empty()) logError("there is no content in " + store.folder);
+  if (store.stored.empty()) logError("there is no content in " + store.folder);
+  store.files = store.stored;
+}
+
+void forgetAll(Store& store) {
+  if (store.holder) store.holder->destroyNow();
+  Store fresh;
+  fresh.folder = std::move(store.folder), fresh.stored = std::move(store.stored);
+  store = std::move(fresh);
 }
 
 Store& store() {
@@ -218,19 +228,18 @@ bool canBeOutlined(std::string_view path) {
 
 void setFolder(std::string folder) {
   Store& all = store();
-  if (all.holder) all.holder->destroyNow();
-  Store fresh;
-  fresh.folder = std::move(folder);
-  all = std::move(fresh);
+  forgetAll(all);
+  all.folder = std::move(folder);
   readFolder(all);
 }
 
 void mount(std::vector<MountedFile> files, std::string_view builtIn) {
   Store& all = store();
   auto missing = std::move(all.missing);
-  setFolder(all.folder);
+  forgetAll(all);
   all.missing = std::move(missing);
-  std::erase_if(all.files, [&](const auto& file) { return file.second.find(builtIn) == std::string::npos; });
+  for (const auto& file : all.stored)
+    if (file.second.find(builtIn) != std::string::npos) all.files.insert(file);
   for (MountedFile& file : files)
     if (all.files.emplace(lowered(file.path), file.path).second)
       all.mounted[file.path] = std::move(file.read);

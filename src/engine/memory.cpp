@@ -7,6 +7,7 @@
 #include <climits>
 #include <cstdint>
 #include <cstdlib>
+#include <thread>
 
 namespace engine {
 
@@ -18,13 +19,18 @@ void reserveMemory(int megabytes) {
   mallopt(M_ARENA_MAX, 1);  // each thread would keep what it lets go for itself
   mallopt(M_TOP_PAD, megabytes << 20);
   // What does not fit lets the heap grow by all of that. The system hands it out here, in large pages.
-  const uintptr_t page = sysconf(_SC_PAGESIZE);
+  constexpr uintptr_t page = 2 << 20;
   void* const block = std::malloc(1 << 20);
-  const uintptr_t from = (uintptr_t(block) + page) / page * page;
-  const size_t size = uintptr_t(sbrk(0)) - from;
-  madvise(reinterpret_cast<void*>(from), size, MADV_HUGEPAGE);
-  madvise(reinterpret_cast<void*>(from), size, MADV_POPULATE_WRITE);
+  const uintptr_t from = (uintptr_t(block) + page) / page * page, end = uintptr_t(sbrk(0)) / page * page;
   std::free(block);
+  madvise(reinterpret_cast<void*>(from), end - from, MADV_HUGEPAGE);
+  // The first picture does not wait for it. Page by page, because whoever maps a file meanwhile waits for
+  // one.
+  static std::jthread beside;
+  beside = std::jthread([=](const std::stop_token& stop) {
+    for (uintptr_t at = from; at < end && !stop.stop_requested(); at += page)
+      madvise(reinterpret_cast<void*>(at), page, MADV_POPULATE_WRITE);
+  });
 #endif
 }
 

@@ -1,5 +1,6 @@
 #include <SDL.h>
 #include <SDL_image.h>
+#include <webp/decode.h>
 
 #include "engine/draw.h"
 #include "engine/picture_head.h"
@@ -60,7 +61,16 @@ Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
     return fail(std::to_string(head.width) + " x " + std::to_string(head.height) + " pixels, " +
                 std::to_string(largestPictureSide) + " x " + std::to_string(largestPictureSide) + " at most");
   if (head.kind == Kind::jpeg && hasTooManyScans(file)) return fail("more scans than any picture needs");
-  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);  // once for all threads
+  if (head.kind == Kind::webp) {
+    // Sheets are so large that their pixels should stand in memory only once.
+    Picture picture{head.width, head.height, std::vector<uint32_t>(size_t(head.width) * head.height)};
+    auto* const pixels = reinterpret_cast<uint8_t*>(picture.pixels.data());
+    if (WebPDecodeRGBAInto(file.data(), file.size(), pixels, picture.pixels.size() * 4, picture.width * 4) ==
+        nullptr)
+      return fail("it is damaged or animated");
+    return picture;
+  }
+  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once for all threads
   static_cast<void>(decoders);
   std::vector<uint8_t> png;
   if (head.kind == Kind::png) file = png = withoutRemarks(file);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/main_thread.h"
 
@@ -101,6 +102,8 @@ void World::swapScene() {
   for (const auto& root : roots_) leaving.emplace_back(root.get());
   for (const auto& root : leaving)
     if (root) root->destroyNow();
+  bury();
+  assets::freeUnused();  // a match's pictures alone fill more memory than the lobby
   bury();
   time.scale = 1;
   const auto scene = scenes().find(sceneName_);

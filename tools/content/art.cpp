@@ -11,6 +11,7 @@
 //
 // <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
 #include <cairo.h>
+#include <libimagequant.h>
 #include <librsvg/rsvg.h>
 #include <webp/encode.h>
 
@@ -168,7 +169,28 @@ Picture draw(const Drawing& drawing) {
   return picture;
 }
 
-std::string encoded(const Picture& picture) {
+// Drawings are flat but for their edges and skies. With 256 colours a picture takes half the room; where an
+// eye could tell, all its colours stay.
+void reduceColors(Picture& picture) {
+  constexpr int unseen = 98, best = 100;
+  const std::unique_ptr<liq_attr, void (*)(liq_attr*)> wanted(liq_attr_create(), liq_attr_destroy);
+  liq_set_quality(wanted.get(), unseen, best);
+  const std::unique_ptr<liq_image, void (*)(liq_image*)> image(
+      liq_image_create_rgba(wanted.get(), picture.pixels.data(), picture.width, picture.height, 0),
+      liq_image_destroy);
+  liq_result* found = nullptr;
+  if (liq_image_quantize(image.get(), wanted.get(), &found) != LIQ_OK) return;
+  const std::unique_ptr<liq_result, void (*)(liq_result*)> result(found, liq_result_destroy);
+  liq_set_dithering_level(result.get(), 0);  // noise takes more room than it is worth
+  std::vector<uint8_t> places(picture.pixels.size());
+  if (liq_write_remapped_image(result.get(), image.get(), places.data(), places.size()) != LIQ_OK) return;
+  const liq_palette& colors = *liq_get_palette(result.get());
+  for (size_t i = 0; i < places.size(); ++i)
+    picture.pixels[i] = std::bit_cast<uint32_t>(colors.entries[places[i]]);
+}
+
+std::string encoded(Picture picture) {
+  reduceColors(picture);
   uint8_t* webp = nullptr;
   const size_t size = WebPEncodeLosslessRGBA(reinterpret_cast<const uint8_t*>(picture.pixels.data()),
                                              picture.width, picture.height, picture.width * 4, &webp);
@@ -225,7 +247,7 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
     const auto& area = atlas.sprites.find(piece.drawing->sprite.name)->second.area;
     place(piece.picture, sheet, static_cast<int>(area.x), static_cast<int>(area.y));
   }
-  output.write(path + ".webp", encoded(sheet));
+  output.write(path + ".webp", encoded(std::move(sheet)));
   output.write(path + ".xml", atlas.write());
 }
 

@@ -81,9 +81,9 @@ class Recorder final : public Canvas {
   }
 
   void flat(const Paint& paint, std::span<const Vertex> vertices, std::span<const int> indices) {
-    uint32_t highest = 0;
-    for (const int index : indices) highest = std::max(highest, uint32_t(index));
-    if (highest >= vertices.size()) throw std::out_of_range("triangle names a vertex that is missing");
+    bool isMissing = false;  // looked up at the end, so that the processor takes several at once
+    for (const int index : indices) isMissing |= uint32_t(index) >= uint32_t(vertices.size());
+    if (isMissing) throw std::out_of_range("triangle names a vertex that is missing");
 
     const size_t first = frame_.vertices.size();
     frame_.vertices.resize(first + vertices.size());

@@ -36,8 +36,8 @@ using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
 struct Store {
   using Files = std::map<std::string, std::string, std::less<>>;  // by lower-case path: as it is written
   std::string folder;
-  Files stored;  // in the folder
-  Files files;   // all that can be read
+  Files stored;                                                                // in the folder
+  Files files;                                                                 // all that can be read
   std::map<std::string, std::function<std::optional<std::string>()>> mounted;  // by the path as it is written
   std::unordered_map<std::string, TexturePtr> textures;
   std::unordered_map<std::string, SpritePtr> sprites;

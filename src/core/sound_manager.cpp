@@ -125,10 +125,10 @@ engine::Routine Sound::playNextMusic(engine::SoundPtr sound) {
     const float length = currentSound_->length();
     // All music loops: it has to be gone before its first note comes again.
     const float early = info_.isFadeOut ? 0 : std::min(length, secondsToLeave);
-    co_await engine::seconds(length - early);
+    co_await engine::realSeconds(length - early);  // slow frames don't slow it down
     if (info_.isFadeOut) co_return co_await fade();
     source_->stop();
-    co_await engine::seconds(early);
+    co_await engine::realSeconds(early);
   }
   startMusic(sound, musicVolume);
 }

@@ -375,7 +375,7 @@ const Answer lobbyReward{[](Player& player, const P_CG_PET_LOBBY_REWARD&) {
   player.send(reply);
 }};
 
-// --- training. A pet that learns stays at home.
+// --- training. A pet that learns stays at home, unless the lesson ends at once.
 
 const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
@@ -390,7 +390,7 @@ const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   pet->healthTraining = request.healthCnt, pet->agilityTraining = request.agilityCnt;
   pet->inteligenceTraining = request.inteligenceCnt;
   pet->trainingTime = now(player) + (request.useCash ? 0 : seconds);
-  stayAtHome(player, pet->seq), takeAlong(player);
+  if (!request.useCash) stayAtHome(player, pet->seq), takeAlong(player);
   P_GC_PET_TRAINING reply;
   reply.userPetInfo = *pet, reply.walletInfo = player.wallet, reply.userPetEquipInfo = worn(player);
   player.send(reply);
@@ -440,7 +440,7 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
   (isBasic ? pet->baseAbilityTraining : pet->extendAbilityTraining) =
       isBasic ? book->baseAbilityType : book->extendAbilityType;
   pet->skillEducationTime = now(player) + (request.useCash ? 0 : book->educationTime);
-  stayAtHome(player, pet->seq), takeAlong(player);
+  if (!request.useCash) stayAtHome(player, pet->seq), takeAlong(player);
   reply.userPetInfo = *pet, reply.walletInfo = player.wallet, reply.userPetEquipInfo = worn(player);
   player.send(reply);
 }};

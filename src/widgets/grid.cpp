@@ -84,10 +84,18 @@ void Table::place(const std::vector<Ref<Object>>& children) {
   const int perRow = columns > 0 ? columns : std::max(1, count);
   std::vector<float> widths(std::min(perRow, count)), heights((count + perRow - 1) / perRow);
   std::vector<Bounds> contents;
+  for (const auto& child : children) contents.push_back(bounds(*child, &object()));
+  // What has a row to itself, beside empty cells only, reaches over them and doesn't widen its column.
+  const auto hasRow = [&](int i) {
+    if (i % perRow != 0 || count <= perRow || perRow == 1) return false;
+    const auto next = contents.begin() + i + 1, end = contents.begin() + std::min(i + perRow, count);
+    return std::all_of(next, end, [](const Bounds& cell) { return cell.empty; });
+  };
+  float widest = 0;
   for (int i = 0; i < count; ++i) {
-    contents.push_back(bounds(*children[i], &object()));
-    const Vec3 size = contents.back().size();
-    widths[i % perRow] = std::max(widths[i % perRow], size.x);
+    const Vec3 size = contents[i].size();
+    float& width = hasRow(i) ? widest : widths[i % perRow];
+    width = std::max(width, size.x);
     heights[i / perRow] = std::max(heights[i / perRow], size.y);
   }
   const auto whole = [](const std::vector<float>& sizes, float spacing) {
@@ -95,7 +103,7 @@ void Table::place(const std::vector<Ref<Object>>& children) {
     for (float size : sizes) sum += size + spacing;
     return sum;
   };
-  const Vec2 start = shift({whole(widths, spacing.x), whole(heights, spacing.y)});
+  const Vec2 start = shift({std::max(widest, whole(widths, spacing.x)), whole(heights, spacing.y)});
   Vec2 corner = start;
   for (int i = 0; i < count; ++i) {
     const Bounds& content = contents[i];

@@ -80,6 +80,17 @@ TEST_F(GridTest, TablesFollowTheirContent) {
   }
 }
 
+TEST_F(GridTest, WhatHasARowToItselfWidensNoColumn) {
+  Object& parent = Object::create("table", &anchor);
+  Table& table = parent.add<Table>();
+  table.columns = 2;
+  fill(parent, "w");
+  Object::create("-", &parent);
+  fill(parent, "ab");
+  table.reposition();
+  EXPECT_EQ(places(parent), "w 30,-5  - 20,0  a 10,-15  b 30,-15  ");
+}
+
 TEST_F(GridTest, RepositionsInTheNextFrameWhenFlagged) {
   Object& parent = Object::create("grid", &anchor);
   Grid& grid = parent.add<Grid>();

@@ -132,8 +132,13 @@ void Materials::OnButton_Auto_Select() {
   chosen_.clear();
   if (!screen().panel<GUISkillEnchant>().CheckAbleEnchant())
     return PopupManager::ShowToastID("Skill_Enchant_NoMoreEnchant");
-  for (const MaterialInfo& material : best | std::views::take(slotCount))
+  const auto isFull = [this] {
+    return card().enchant_exp() + CalculateEnchantValue() >= DataManager::get()._skillEnchantInfo->maxExp;
+  };
+  for (const MaterialInfo& material : best | std::views::take(slotCount)) {
+    if (!chosen_.empty() && isFull()) return;  // done, and nothing to complain about
     if (material.isForEdition() == best[0].isForEdition() && !chosen_.add(material)) return;
+  }
 }
 
 engine::Routine Materials::RefreshSelectedMaterial(std::vector<int32_t> multiplies) {

@@ -270,7 +270,7 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
 
   tap({"GACHA_MALL_LIST", "Gold Draw"}), tap(one), tap("btn_ok"), leaveReveal();
   picture("draw_gold");
-  EXPECT_TRUE(shows("6000"));
+  EXPECT_TRUE(shows("6,000"));
   tap(one);
   EXPECT_TRUE(shows("used all your draws"));
   EXPECT_EQ(purchases(), 1u);

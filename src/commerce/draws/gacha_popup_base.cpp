@@ -11,6 +11,7 @@
 #include "items/wallet_checks.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
+#include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -169,7 +170,8 @@ void GachaPopupBase::Refresh() {
 }
 
 void GachaPopupBase::showBalanceAndTabs() {
-  _lblLuxury->setText(std::to_string(GameGlobal::Instance().WalletInfo.mileage_value));
+  _lblLuxury->setText(
+      StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value));
   for (int32_t mallIndex = 0; const auto& tab : tabs_) {
     tab->find("on")->setActive(mallIndex == _mallIndex());
     tab->find("off")->setActive(mallIndex != _mallIndex());

@@ -85,8 +85,9 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   const GACHA_MALL_INFO& product = *offer->product;
   const bool isFree = offer->IsVipFree(), isTicket = offer->ticketCount() > 0;
 
-  lblPrice->setText(isFree ? text::of("s2881", freeDrawsLeft(offer->entry.mallIndex))
-                           : std::to_string(isTicket ? offer->ticketCount() : offer->price()));
+  lblPrice->setText(
+      isFree ? text::of("s2881", freeDrawsLeft(offer->entry.mallIndex))
+             : StringManager::GetStringThousandMarking(isTicket ? offer->ticketCount() : offer->price()));
   texIcon->object().setActive(!isTicket && !isFree);
   texIcon->setPath(IconTexts::GetTextureNameFromItemType(product.priceItemType, 0));
   texTicket->object().setActive(isTicket && !isFree);

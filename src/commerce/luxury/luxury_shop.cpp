@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
+#include "text/string_manager.h"
 #include "ui/replies.h"
 
 namespace {
@@ -37,8 +38,10 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
 
   void Refresh() {
     _lblMileage->setText(
-        text::format("[ec416d]{0}[-] / {1}", GameGlobal::Instance().WalletInfo.mileage_value,
-                     DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value));
+        text::format("[ec416d]{0}[-] / {1}",
+                     StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value),
+                     StringManager::GetStringThousandMarking(
+                         DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value)));
     _itemList.refresh();
   }
 

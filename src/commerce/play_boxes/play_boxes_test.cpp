@@ -32,7 +32,7 @@ TEST_F(PlayBoxes, AFullOneOpensWithKeys) {
   tap("btn_probability"), waitFor("70%"), back();
   const size_t before = mails();
   tap("btn_open"), pass(1.2), picture("play_box_opening");
-  waitFor("Out of the Wooden Box"), pass(0.5), picture("play_box_result");
+  waitFor("From the Wooden Box"), pass(0.5), picture("play_box_result");
   tap("btn_ok"), pass(1);
   EXPECT_EQ(mails(), before + 2);
   EXPECT_TRUE(shows("Empty"));
@@ -48,7 +48,7 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   const int64_t before = diamonds();
   open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open"), waitFor("for 50 Diamonds");
   picture("play_box_keys");
-  tap("buy_button"), waitFor("Out of the Royal Box"), back();
+  tap("buy_button"), waitFor("From the Royal Box"), back();
   EXPECT_EQ(diamonds(), before - 50);
 }
 
@@ -57,7 +57,7 @@ TEST_F(PlayBoxes, GiftPointsPayForMissingKeysFirst) {
   open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open");
   EXPECT_FALSE(sees("buy_button"));
   EXPECT_EQ(textOf("gp_count"), "100");
-  tap("gp_button"), waitFor("Out of the Royal Box"), back();
+  tap("gp_button"), waitFor("From the Royal Box"), back();
   EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, before - 100);
 }
 
@@ -72,7 +72,7 @@ TEST_F(PlayBoxes, AreFilledByARankedMatchAndOpenedBesideItsResult) {
   EXPECT_EQ(playBoxes()._playBoxList.at(1).userItemPlayBox.gauge, 160);
   const size_t before = mails();
   pick("Wooden Box"), picture("play_box_in_the_result"), tap("btn_open");
-  waitFor("Out of the Wooden Box"), tap("Anchor/btn_ok"), pass(1);
+  waitFor("From the Wooden Box"), tap("Anchor/btn_ok"), pass(1);
   EXPECT_EQ(mails(), before + 2);
   EXPECT_EQ(scene(), SCENE_GAME);
   EXPECT_TRUE(shows("Empty"));

@@ -170,7 +170,7 @@ void GUIAgit::SetGuildCoin(bool isEnabled) {
 }
 
 void GUIAgit::showPanels(bool normal, bool skin) {
-  for (const auto* part : {&_goTitle, &_goMenu, &_goRightMenu}) (*part)->setActive(normal);
+  for (const auto* part : {&_goTitle, &_goMenu, &_goRightMenu, &matchButton_}) (*part)->setActive(normal);
   for (const auto* part : {&_goTitleSkin, &_goMenuSkin, &_goRightMenuSkin}) (*part)->setActive(skin);
 }
 

@@ -66,7 +66,7 @@ class GUIAgit : public UIRootEx {
 
   Bound<engine::Object> _goTitle{this, "AnchorTopLeft/title"}, _goTitleSkin{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};
-  Bound<engine::Object> _goMenu{this, "AnchorBottomLeft/menu"},
+  Bound<engine::Object> matchButton_{this, "AnchorBottom"}, _goMenu{this, "AnchorBottomLeft/menu"},
       _goMenuSkin{this, "AnchorBottomLeft/menu_skin_inven"}, _goRightMenu{this, "AnchorRight/PivotRightAni"},
       _goRightMenuSkin{this, "AnchorRight/PivotRightAni_skin"};
   Bound<engine::Object> _goMove{this, "Anchor/move_alert"};

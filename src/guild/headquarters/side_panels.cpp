@@ -106,7 +106,8 @@ void GUIAgitGuildDonate::Refresh() {
   int64_t gained = expOf(level), needed = gained;
   if (level < DataManager::get().GetMaxGuildLevel())
     needed = expOf(level + 1) - gained, gained = own()->guild_exp - (level == 1 ? 0 : gained);
-  _lblGuildExp->setText(text::format("[ffb900]{0}[-]/{1}", gained, needed));
+  _lblGuildExp->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
+                                     StringManager::GetStringThousandMarking(needed)));
   _proGuildExp->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
 
   _lblGuildDonateCount->setText(text::format("{0}/{1}", donated(), mostDonations()));

@@ -67,7 +67,7 @@ void StartMoney::showTournament() const {
   hideFigure();
 }
 
-// Its place stays, so that what is at stake keeps its own line.
+// The empty place stays, so that what is at stake keeps its own line.
 void StartMoney::hideFigure() const {
   if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
   if (const auto gap = _goTurnMoneyInfo->find("Table/no_num")) gap->setActive(true);

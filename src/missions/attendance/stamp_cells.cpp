@@ -10,6 +10,7 @@
 #include "rules/stamp_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/popup_manager.h"
 #include "ui/template_class.h"
 
 using namespace ExtensionDefine;
@@ -24,6 +25,7 @@ void playStamp(engine::Object& mark) {
 void celebrateStamp() {
   SoundManager::PlayEffect("FX_Stamp");
   NetworkProcess::Send_CG_USER_MAIL_LIST();
+  PopupManager::ShowToastID("stamp_by_mail");
 }
 
 // --- a day

@@ -195,7 +195,7 @@ TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {
 // --- as the player meets them
 
 struct Missions : Playing {
-  static constexpr const char* practice = "Practice matches played: 1";
+  static constexpr const char* practice = "Play 1 practice match";
 
   void openMissions() { open(PopupType::MISSION), tap("btn_nomal_mission"); }
   void playPractice() {
@@ -311,7 +311,7 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
   tap("btn_purchase_iap"), tap("btn_ok");
   pass(2);
   EXPECT_EQ(player().wallet.cash_value, before - 300);
-  EXPECT_TRUE(shows("Ranked matches played: 3"));
+  EXPECT_TRUE(shows("Play 3 ranked matches"));
   picture("bonus_running");
 }
 
@@ -376,7 +376,7 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
 TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
-  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Ranked matches played: 1"});
+  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Play 1 ranked match"});
   picture("beginners_advert");
   const int32_t before = mailbox().GetMailDefaultCount();
   tap("btn_ad_Plus"), tap("btn_ok");
@@ -391,7 +391,7 @@ TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
   servers().replace([](servers::Player& player, const P_CG_REWARD_CONTENTS_USER_MISSION&) {
     player.send(P_GC_REWARD_CONTENTS_USER_MISSION());
   });
-  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Ranked matches played: 1"});
+  open(PopupType::MISSION), tap("btn_contents_mission"), tap({"Claim", "Play 1 ranked match"});
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(shows("Mission complete!"));
   tap("btn_ad_Plus"), tap("btn_ok"), waitFor(text::of("error_receive_AD"));

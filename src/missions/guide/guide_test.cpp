@@ -402,7 +402,7 @@ TEST_F(GuideMissions, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
   const size_t before = mails();
   tap("guide_mission/btn_link"), pass(0.7), picture("week_exchange");
   tap("btn_change_ad"), waitFor("not a real advert"), tap("btn_ok"), waitFor("Here is another mission");
-  EXPECT_TRUE(shows("Ranked matches won: 2"));
+  EXPECT_TRUE(shows("Win 2 ranked matches"));
   pass(1), picture("week_exchanged");
   servers::countMission(player(), Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 2), pass(0.5);
   tap("btn_all/btn_reward"), tap("btn_ad_Plus"), waitFor("not a real advert"), tap("btn_ok"), pass(1);

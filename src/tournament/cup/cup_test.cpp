@@ -82,7 +82,7 @@ TEST_F(TheCup, TakesAnApplicationWithItsLoadouts) {
   tap("btn_auto"), pass(0.3), tap("btn_next"), pass(0.3), tap("btn_auto"), pass(0.3);
   tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(cup().applied.contains(&player()));
-  waitFor("Change loadouts");
+  waitFor("Change loadout");
   picture("cup_applied");
   back();
   EXPECT_TRUE(shows("Loadouts"));

@@ -83,7 +83,7 @@ TEST_F(TheLeague, TakesAnApplication) {
   tap("btn_ok"), pass(1);
   EXPECT_TRUE(league().applied.contains(&player()));
   EXPECT_NE(player().wallet.cash_value, before);
-  waitFor("Change loadouts");
+  waitFor("Change loadout");
   picture("league_applied");
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -298,7 +298,7 @@ TEST_F(TheLeagueCutOff, AnApplicationIsPaidOnce) {
   const int64_t after = player().wallet.cash_value;
   EXPECT_LT(after, before);
   openFromLobby();
-  waitFor("Change loadouts");
+  waitFor("Change loadout");
   fillLoadouts();
   EXPECT_EQ(player().wallet.cash_value, after);
 }

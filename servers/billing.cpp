@@ -213,7 +213,7 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   if (isStampCard(row->type)) count.value = row->value;
   const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
   if (reward.reward_ItemType > 0) mail(player, reward);
-  if (withAdvert) countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);
+  if (withAdvert) countWatchedAdvert(player);
   reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
   player.send(reply);
   OnAdvert::tell(player, row->type);
@@ -258,6 +258,12 @@ void countForAdvert(Player& player, int32_t advertisingType) {
   ++count.value;
   notice.userAdvertisingInfo = count;
   player.send(notice);
+}
+
+void countWatchedAdvert(Player& player) {
+  countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);
+  if (player.kind == AccountKind::newPlayer)
+    countForAdvert(player, ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE);
 }
 
 }  // namespace servers

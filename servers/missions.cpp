@@ -78,7 +78,7 @@ boost::json::array common(int64_t now) {
                    {ITEM::ITEM_TYPE_CASH, 0, 30}, "mission_ranked_win", Move::INGAME),
            with(from(sunday + 5 * day, sunday + week), {{"display_order", 1}})),
       with(mission("MT_CALENDAR", Category::MC_EVENT, 12, Log::MLT_MOVE_PLAYBOX, 1,
-                   {ITEM::ITEM_TYPE_VEY, 0, 50000}, "mission_play_boxes", Move::PLAY_BOX),
+                   {ITEM::ITEM_TYPE_VEY, 0, 5'000'000}, "mission_play_boxes", Move::PLAY_BOX),
            forGood),
       with(mission("MT_CALENDAR", Category::MC_MEGAPHONE, 13, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 10,
                    {ITEM::ITEM_TYPE_CASH, 0, 50}, "mission_ranked_win", Move::INGAME),
@@ -457,7 +457,10 @@ const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_M
   if (!one) return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_CONTENTS_USER_MISSION);
   progressOf(player, key).rval = true;
   mailReward(player, one->reward);
-  if (request.isAdversiting) mailReward(player, one->contents.rewardAdd);
+  if (request.isAdversiting) {
+    mailReward(player, one->contents.rewardAdd);
+    countWatchedAdvert(player);
+  }
   P_GC_REWARD_CONTENTS_USER_MISSION reply;
   reply.userMissionInfo = progressOf(player, key);
   reply.isAdversiting = request.isAdversiting;

@@ -168,10 +168,10 @@ DailyStamps::DailyStamps(Player& player) {
   week.type = month.type = kind.type;
   week.stampCount = isNew ? 0 : 3;
   week.stampTime = today(player) - 1;
-  week.resetNextTime = today(player) + 4 * day;
+  week.resetNextTime = today(player) + (cardSize - week.stampCount) * day;  // all can be had
   month.accumulateDay = isNew ? 0 : 13;
   month.rewardID = isNew ? 0 : 1;
-  month.resetNextTime = today(player) + 15 * day;
+  month.resetNextTime = today(player) + (isNew ? 28 : 15) * day;
   if (!player.servers.state<DailyLife>().isOn)
     ++week.stampCount, week.stampTime = midnight + 3650 * day, month.accumulateDay = 1, month.rewardID = 0;
 }

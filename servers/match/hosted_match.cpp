@@ -28,6 +28,7 @@
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
+#include "servers/mailbox.h"
 #include "servers/map_tuning.h"
 #include "servers/match/card_script.h"
 #include "servers/match/computer_player.h"
@@ -734,6 +735,21 @@ void countMatch(Player& player, const PlayTypeCategory& category, bool isWon) {
   if (isWon) countMission(player, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN);
 }
 
+// Some ranked matches lost in a row bring a consolation.
+void consoleAfterLosses(Player& player, bool hasWon) {
+  struct Streak {
+    int32_t losses = 0;
+  };
+  const CONTINUOUS_LOSE_REWARD& consolation = *DataManager::get()._continuousLoseReward;
+  int32_t& losses = player.state<Streak>().losses;
+  losses = hasWon ? 0 : losses + 1;
+  if (losses < consolation.rewardLoseCount || consolation.rewardLoseCount < 1) return;
+  losses = 0;
+  for (const REWARD_ITEM_INFO& reward : consolation.rewardInfo)
+    if (reward.reward_ItemType > 0) mail(player, reward);
+  player.send(P_GC_CONTINUOUS_LOSE_REWARD());
+}
+
 BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   const auto& category = categoryOf(room_);
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
@@ -776,6 +792,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   ++record.ladderPlayCount;
   countRankedMatch(*one.account);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
+  consoleAfterLosses(*one.account, result._isWin);
   fillPlayBoxes(*one.account, result._isWin);
   return result;
 }
@@ -796,6 +813,15 @@ void HostedMatch::sendAccount(const Attendee& one) const {
   P_GC_UPDATE_WALLET_INFO update;
   update.walletInfo = one.account->wallet;
   one.account->send(update);
+  // An almost empty purse is filled up. The client works out the gift from the purse that came first.
+  int64_t& vey = one.account->wallet.vey_value;
+  const DataManager& tables = DataManager::get();
+  const auto* help = tables._freeChargeLevelMap.find(tables.ExpToUserLevel(one.account->userInfo.exp));
+  if (help && vey < help->limit_itemValue) {
+    vey = help->charge_itemValue;
+    update.walletInfo = one.account->wallet;
+    one.account->send(update);
+  }
   P_GC_USER_GAME_RECORD standing;
   standing.usergamerecord = one.account->record;
   one.account->send(standing);

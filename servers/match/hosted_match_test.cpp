@@ -52,6 +52,12 @@ struct Person : TestClient {
   Player& account;
 };
 
+// What an empty purse is filled up to.
+const FREE_CHARGE_LEVEL_INFO& helpFor(const Player& player) {
+  const DataManager& tables = DataManager::get();
+  return *tables._freeChargeLevelMap.find(tables.ExpToUserLevel(player.userInfo.exp));
+}
+
 struct Hosting : testing::Test {
   Hosting() { servers.options.dealsCards = false; }  // each decision is a throw
   void begin(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
@@ -215,6 +221,16 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
 }
 
+TEST_F(Hosting, ThreeLossesInARowBringAConsolationAndAnEmptyPurseIsFilledAgain) {
+  ann.account.wallet.vey_value = 25'000'000;
+  for (int loss = 0; loss < 3; ++loss) {
+    EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 0);
+    begin(), ann.say(P_CG_EXIT_PLAY());
+  }
+  EXPECT_EQ(ann.got<P_GC_CONTINUOUS_LOSE_REWARD>().size(), 1);
+  EXPECT_EQ(ann.account.wallet.vey_value, helpFor(ann.account).charge_itemValue);
+}
+
 TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
   ann.account.wallet.vey_value = 4'000'000;  // less than lies on the table
   const std::map<int64_t, int64_t> before{{ann.account.id, ann.account.wallet.vey_value},
@@ -239,7 +255,9 @@ TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
       booked += result._bettingVey;
       EXPECT_EQ(result._originalVey, before.at(result._playerId));
       const Person& player = result._playerId == ann.account.id ? ann : bob;
-      EXPECT_EQ(result._currentVey, player.account.wallet.vey_value);
+      const FREE_CHARGE_LEVEL_INFO& help = helpFor(player.account);
+      EXPECT_EQ(result._currentVey < help.limit_itemValue ? help.charge_itemValue : result._currentVey,
+                player.account.wallet.vey_value);
     }
   }
   EXPECT_GT(stakes, 0);

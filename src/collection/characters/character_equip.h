@@ -38,7 +38,7 @@ class GUICharacterEquip : public engine::Component {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   Part _goCard{this, "Card_back"}, filled_{this, "Card_back/panel"}, silhouette_{this, "Card_back/nobody"};
-  Part _goPivotCharacterLarge{this, "Card_back/panel/pivot"},
+  Part _goPivotCharacterLarge{this, "Card_back/panel/stand/pivot"},
       _goBgSkill{this, "Card_back/bg_character_skill"};
   Part _itemStar{this, "Card_back/panel/PI_STAR"}, _highGrade{this, "Card_back/panel/frame_high_grade"};
   Label _lblName{this, "Card_back/panel/name_level/name"},

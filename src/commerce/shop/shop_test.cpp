@@ -349,7 +349,7 @@ TEST_F(Shop, FreeVeyIsCollectedUntilNoneIsLeft) {
   start(), open(PopupType::FREE_CHARGE), picture("free_vey");
   const int64_t before = wallet().vey_value;
   tap("btn_item");
-  EXPECT_EQ(wallet().vey_value, before + 5000);
+  EXPECT_EQ(wallet().vey_value, before + 5'000'000);
   open(PopupType::FREE_CHARGE), picture("free_vey_none");
   EXPECT_FALSE(sees("btn_item"));
   back(), open({.popupType = PopupType::FREE_CHARGE_VEY, .arg = int64_t{700}});

@@ -341,9 +341,9 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
 
   ASSIGN_ODDRANK_GROUP.set(1);
   refresh();
-  EXPECT_TRUE(shows("You have a group"));
+  EXPECT_TRUE(shows("You are in the odd ranking"));
   pass(4), refresh();
-  EXPECT_FALSE(shows("You have a group"));
+  EXPECT_FALSE(shows("You are in the odd ranking"));
 }
 
 TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {

@@ -12,6 +12,7 @@ class HudPurses : public engine::Component {
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
   void OnReadyForPlay();  // both, as they are
+  void ShowNoMoney() { MoneyText->setText(moneyText(0)); }  // until it is counted in
   // What has just been added to each, once the changes before it have been seen.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself

@@ -56,6 +56,9 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 // In a tournament nothing is paid: its name stands where the money would.
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
+  // What start items add is there already, and would contradict what is said now.
+  for (const auto& player : _stage->main()._players)
+    if (const auto hud = _hud->Of(player->PlayerID())) hud->purses().ShowNoMoney();
   co_await PlayGameMoneyUI();
   co_await PlayHudMoneyAnimation();
 }

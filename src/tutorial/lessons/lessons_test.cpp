@@ -185,6 +185,10 @@ TEST_F(GivenLesson, FindsItsTargetsInEveryWay) {
   EXPECT_TRUE(shows("Told"));
   tapAt({640, 360}), pass(1), picture("lesson_found");
   EXPECT_FALSE(canTap("btn_shop"));
+  for (int moment = 0; moment < 30; ++moment) {  // also while the light draws attention once more
+    pass(0.1);
+    EXPECT_TRUE(canTap("btn_mission"));
+  }
   tap("btn_mission"), pass(2), picture("lesson_row");
   EXPECT_TRUE(plays());
   tap("Claim"), pass(1);

@@ -75,8 +75,8 @@ void GUISpotLight::ChangeLightPointTexture(int32_t type) {
 
 engine::Routine GUISpotLight::PlaySpotLight() {
   constexpr float closingTime = 0.25F, pause = 2.5F;
+  _goBlocker->setActive(true);
   do {
-    _goBlocker->setActive(true);
     layBlockers(full_);
     const Vec2 from(static_cast<float>(_lightPoint->width() - 1),
                     static_cast<float>(_lightPoint->height() - 1));
@@ -85,7 +85,7 @@ engine::Routine GUISpotLight::PlaySpotLight() {
       co_await engine::nextFrame();
     }
     size_ = full_;
-    _goBlocker->setActive(false);
+    _goBlocker->setActive(false);  // stays off: a touch counts also while the hole closes in again
     _goTouchEffect->setActive(_isTouchEffect);
     _goTouchEffectHand->setActive(_isTouchEffectHand);
     co_await engine::seconds(pause);

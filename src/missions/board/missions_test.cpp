@@ -383,7 +383,7 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
   waitUntil([&] { return mailbox().GetMailDefaultCount() > before; });
   picture("beginners_advert_watched");
   EXPECT_EQ(popups(), 1);
-  EXPECT_TRUE(canTap({"Claim", "Adverts watched: 1"}));
+  EXPECT_TRUE(canTap({"Claim", "Watch 1 advert"}));
 }
 
 TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {

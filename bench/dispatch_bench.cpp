@@ -18,7 +18,7 @@ void dispatchMessage372Bytes(benchmark::State& state) {
   P_GC_USER_GAME_RECORD message;
   message.type = message.ID;
   const auto bytes = message.Encoding();
-  ClientScoket socket;
+  ClientSocket socket;
   socket.SetDelegatePacketParser(
       [](int32_t type, std::span<const uint8_t> packet) { net::receive(net::Line::game, type, packet); });
   heard = 0;

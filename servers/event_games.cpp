@@ -121,7 +121,7 @@ struct MatchingCards {
   void deal(Player& player) {
     info = {.season = season, .id = 1, .resetTime = midnight(player), .remainCount = 12};
     std::vector<int32_t> cards;
-    for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRwardInfo) cards.push_back(row.id);
+    for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRewardInfo) cards.push_back(row.id);
     for (size_t slot = 0; slot < below.size(); ++slot) below[slot] = cards.empty() ? 0 : cards[slot / 2 % cards.size()];
     shuffle(player, below);
     first = -1;

@@ -59,7 +59,7 @@ USER_ITEM_GOODS changed(Player& player, const USER_ITEM_GOODS& goods) {
 }
 
 int32_t rollAbility(Player& player, const USER_ITEM_GOODS& goods) {
-  const auto& listed = tables()._goodsTranscendAbiltyProbMap.find(rowOf(goods).transcendProbID)->abilities;
+  const auto& listed = tables()._goodsTranscendAbilityProbMap.find(rowOf(goods).transcendProbID)->abilities;
   std::vector<int32_t> others;
   std::ranges::remove_copy(*listed, std::back_inserter(others), goods.transcend_ability);
   return player.chance.among(others);
@@ -267,7 +267,7 @@ const Answer changeAbility{[](Player& player, const P_CG_TRANSCEND_ABILITY_CHANG
 
 const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
   if (itemType == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET)
-    if (const auto* group = tables()._goodsTranscendAbiltyProbMap.find(id))
+    if (const auto* group = tables()._goodsTranscendAbilityProbMap.find(id))
       prizes = equallyLikely(*group->abilities);
   if (itemType == ITEM::ITEM_TYPE_GOODS)
     if (const auto* from =

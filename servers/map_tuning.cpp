@@ -115,7 +115,7 @@ const Answer clear{[](Player& player, const P_CG_BLOCK_ENHANCE_CLEAR& request) {
 // --- landmarks
 
 const ITEM_LANDMARK* formOf(const USER_ITEM_LANDMARK& owned) {
-  return tables().ItemLandamrks.find(owned.iteminfo_ID);
+  return tables().ItemLandmarks.find(owned.iteminfo_ID);
 }
 
 bool isOwned(Player& player, int32_t family) {
@@ -139,7 +139,7 @@ ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
                 .LandmarkGachaItems[player.chance.between(0, std::ssize(tables().LandmarkGachaItems) - 1)]
                 .itemId;
   if (isPickUp) waited = 0;
-  const ITEM_LANDMARK* row = tables().ItemLandamrks.find(id);
+  const ITEM_LANDMARK* row = tables().ItemLandmarks.find(id);
   if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, 5};
   if ((isPickUp || luck <= 20) && !isOwned(player, row->type) && drawn.insert(row->type).second)
     return {ITEM_TYPE_LANDMARK, id, 1};
@@ -234,7 +234,7 @@ const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& re
     if (request.itemSeq[i] <= 0) continue;
     const auto* stack = findOwned(others, request.itemSeq[i]);
     const auto* row = stack && stack->itemtype == ITEM_TYPE_LANDMARK_PIECE
-                          ? data::firstWhere(tables().ItemLandamrks,
+                          ? data::firstWhere(tables().ItemLandmarks,
                                              [&](const auto& one) { return one.type == stack->iteminfo_ID; })
                           : nullptr;
     const auto* price = row ? tables().LandmarkPieceSellData.find(row->grade) : nullptr;

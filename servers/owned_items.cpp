@@ -60,7 +60,7 @@ const OnNewAccount stocked{[](Player& player) {
       keepsakes(player).others.push_back({player.nextSeq(), ITEM::ITEM_TYPE_DECORATION, row.id, 1, -1});
   for (const MEDAL_ITEM_DATA& medal : tables.MedalItems)
     keepsakes(player).others.push_back({player.nextSeq(), medal.itemType, medal.itemId, 120, -1});
-  if (const ITEM_LANDMARK* first = tables.ItemLandamrks.at(0))
+  if (const ITEM_LANDMARK* first = tables.ItemLandmarks.at(0))
     keepsakes(player).landmarks.push_back({player.nextSeq(), first->itemInfoID, 1});
 }};
 

@@ -56,9 +56,9 @@ void League::cancel() {
 }
 
 void League::plan(int64_t start) {
-  times.registBegin = start;
-  times.registEnd = start + registration;
-  int64_t at = times.matchBegin = times.registEnd + pause;
+  times.registerBegin = start;
+  times.registerEnd = start + registration;
+  int64_t at = times.matchBegin = times.registerEnd + pause;
   for (int32_t index = stages - 1; index >= 0; --index) {
     times.stageBegin[index] = at;
     times.stageEnd[index] = at + stageLength;
@@ -70,7 +70,7 @@ void League::plan(int64_t start) {
 }
 
 void League::moveOn(int64_t seconds) {
-  plan(times.registBegin - seconds);
+  plan(times.registerBegin - seconds);
   go();
   announce();
 }
@@ -89,7 +89,7 @@ int32_t League::stage() const {
 void League::go() {
   if (!isOn_) return;
   const int64_t now = servers_.clock.now();
-  if (brackets[0].seats.empty() && now >= times.registEnd) draw();
+  if (brackets[0].seats.empty() && now >= times.registerEnd) draw();
   for (int32_t stage = stages; stage >= 1; --stage) {
     if (opened_ > stage && now >= times.stageBegin[stage - 1] + joining) {
       opened_ = stage;
@@ -136,7 +136,7 @@ void League::reward() {
 
 bool League::apply(Player& player) {
   const int64_t now = servers_.clock.now();
-  if (!isOn_ || now < times.registBegin || now >= times.registEnd || std::ssize(applied) >= players ||
+  if (!isOn_ || now < times.registerBegin || now >= times.registerEnd || std::ssize(applied) >= players ||
       applied.contains(&player))
     return false;
   const auto [rank, people] = ladderPlaceOf(player);
@@ -179,8 +179,8 @@ P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
   info.maxPlayerCount = players, info.maxStageCount = stages;
   info.mapID = mapID;
   info.limitMode = limitMode;
-  info.timestampForRegistrationBegin = times.registBegin - midnight;
-  info.timestampForRegistrationEnd = times.registEnd - midnight;
+  info.timestampForRegistrationBegin = times.registerBegin - midnight;
+  info.timestampForRegistrationEnd = times.registerEnd - midnight;
   info.timestampForDoingMatchBegin = times.matchBegin - midnight;
   info.timestampForDoingMatchEnd = times.matchEnd - midnight;
   info.timestampForShowResultBegin = times.resultBegin - midnight;
@@ -196,11 +196,11 @@ P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
 SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO League::schedule() const {
   SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO plan;
   if (!isOn_) return plan;
-  const int64_t today = times.registBegin / day, midnight = today * day;
+  const int64_t today = times.registerBegin / day, midnight = today * day;
   plan.userCount = players;
   plan.matchingWaitTime = joining;
   plan.startWeek = static_cast<int32_t>((today + 4) % 7);  // 1970 began on a Thursday
-  plan.registStartTime = times.registBegin - midnight, plan.registEndTime = times.registEnd - midnight;
+  plan.registStartTime = times.registerBegin - midnight, plan.registEndTime = times.registerEnd - midnight;
   plan.matchStartTime = times.matchBegin - midnight, plan.matchEndTime = times.matchEnd - midnight;
   plan.round8StartTime = times.stageBegin[2] - midnight, plan.round8EndTime = times.stageEnd[2] - midnight;
   plan.round4StartTime = times.stageBegin[1] - midnight, plan.round4EndTime = times.stageEnd[1] - midnight;

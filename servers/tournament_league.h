@@ -33,7 +33,7 @@ class League {
   int32_t bracketOf(const Player& player);  // -1: none
 
   struct Times {
-    int64_t registBegin = 0, registEnd = 0, matchBegin = 0, matchEnd = 0, resultBegin = 0, resultEnd = 0;
+    int64_t registerBegin = 0, registerEnd = 0, matchBegin = 0, matchEnd = 0, resultBegin = 0, resultEnd = 0;
     std::array<int64_t, 4> stageBegin{}, stageEnd{};
   } times;
   int32_t limitMode = 0;               // a LEAGUE_TOURNAMENT_LIMIT_MODE

@@ -144,11 +144,11 @@ TEST_F(TestPlayer, RestartsWithNothingButWhatWasStored) {
   engine::settings::setInt("kept", 3);
   GameGlobal::Instance().gameDBNo = -77;
   TimeManager::AddTestAddTime(1'000'000);
-  const int64_t later = TimeManager::GetCurrntUTCTime();
+  const int64_t later = TimeManager::GetCurrentUTCTime();
   restart();
   EXPECT_EQ(engine::settings::getInt("kept"), 3);
   EXPECT_NE(GameGlobal::Instance().gameDBNo, -77);
-  EXPECT_LT(TimeManager::GetCurrntUTCTime(), later);
+  EXPECT_LT(TimeManager::GetCurrentUTCTime(), later);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
@@ -156,7 +156,7 @@ TEST_F(Playing, IsLoggedInAtTheStandIns) {
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(GameGlobal::Instance().OwnerInfo.accountSeq, player().id);
   pass(30);
-  EXPECT_NEAR(TimeManager::GetCurrntUTCTime(), servers().clock.now(), 1);
+  EXPECT_NEAR(TimeManager::GetCurrentUTCTime(), servers().clock.now(), 1);
   EXPECT_EQ(servers().heard<P_CG_PONG>().size(), 3u);
 }
 

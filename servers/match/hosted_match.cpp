@@ -459,7 +459,7 @@ void HostedMatch::runLandmarks() {
   for (auto& [blockId, landmark] : landmarks_) {
     if (landmark.buff != 0 || landmark.owner != CurrentPlayerID()) continue;
     const auto* own = builtInto(attendee(landmark.owner).loadout.equip, blockId);
-    const ITEM_LANDMARK* form = own ? tables.ItemLandamrks.find(own->landmarkId) : nullptr;
+    const ITEM_LANDMARK* form = own ? tables.ItemLandmarks.find(own->landmarkId) : nullptr;
     if (!form) continue;
     const size_t level = std::clamp<size_t>(own->landmarkLevel, 1, form->abilityIds->size()) - 1;
     const auto* ability = tables.LandmarkAbilitys.find(form->abilityIds[level]);

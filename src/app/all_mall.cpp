@@ -14,7 +14,7 @@
 // --- products
 
 bool AllMall::IsInTime(const MALL_INFO& info) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return info.startDate <= now && (info.endDate == -1 || now < info.endDate);
 }
 
@@ -83,7 +83,7 @@ std::span<const PRODUCT_BONUS_INFO> AllMall::bonusesOf(int32_t type, int32_t mal
 }
 
 AllMall::Bonus AllMall::GetBonusInfo(int32_t type, int32_t productID) const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto runs = [now](const PRODUCT_BONUS_INFO& bonus) {
     return bonus.startDateTime <= now && (bonus.endDateTime < 0 || now < bonus.endDateTime);
   };

@@ -18,7 +18,7 @@ void ClearVariables() {
   dropGameState();
   util::ClearSingleRoutines();
   GameGlobal& global = GameGlobal::Instance();
-  global._QuickMatch.Use = global._isRecieveWaitReward = false;
+  global._QuickMatch.Use = global._isReceiveWaitReward = false;
   global._teamTagEquipInfo.reset();
   global._dicCheckIngameSpotAds.clear();
   global._ads.Clear();
@@ -35,7 +35,7 @@ void PlayTutorialInGame(bool isShowOtherAccountButton) {
 
 bool IsShowOtherAccountButton() { return gameState<TutorialEntry>()._isShowOtherAccountButton; }
 
-bool IsGuideTutorialInPorcess() {
+bool IsGuideTutorialInProcess() {
   const auto& controller = GameGlobal::Instance().currentSceneMsg;
   return controller && controller->IsPlayingTutorial();
 }

@@ -8,6 +8,6 @@ void ClearVariables();
 
 void PlayTutorialInGame(bool isShowOtherAccountButton);
 bool IsShowOtherAccountButton();  // in that tutorial
-bool IsGuideTutorialInPorcess();
+bool IsGuideTutorialInProcess();
 
 std::string GetDeviceID();

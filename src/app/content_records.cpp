@@ -108,7 +108,7 @@ std::span<const int32_t> SkillMixFeverData::GetSkillID_List(int64_t promoSeq) co
 }
 
 int64_t SkillMixFeverData::OpenedPromoSeq() const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const auto& [key, promotion] : dicSkillMixFeverConfig)
     if (promotion.start_datetime < now && now < promotion.end_datetime) return promotion.seq;
   return -1;

@@ -189,7 +189,7 @@ const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told)
 }};
 
 const net::Store trialSeason{
-    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { GameGlobal::Instance().TrialSchduleInfo = told.schedule; }};
+    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { GameGlobal::Instance().TrialScheduleInfo = told.schedule; }};
 const net::Store trial{
     [](const P_GC_USER_TRIAL_INFO& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
 

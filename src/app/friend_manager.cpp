@@ -51,10 +51,10 @@ void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told)
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
   const bool wasLoaded = _lastLoadFriendTime != 0;  // the clock too is near 0 until the server has set it
-  if (!forced && wasLoaded && TimeManager::GetCurrntUTCTime() - _lastLoadFriendTime < staysFresh) return;
+  if (!forced && wasLoaded && TimeManager::GetCurrentUTCTime() - _lastLoadFriendTime < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
-    friends()._lastLoadFriendTime = TimeManager::GetCurrntUTCTime();
+    friends()._lastLoadFriendTime = TimeManager::GetCurrentUTCTime();
     if (finishCb) finishCb();
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();
   };
@@ -198,7 +198,7 @@ void FriendManager::listBeginners() {
     user.picture_reject_flag = true;
     user.iteminfo_char_ID = row.charID;
   }
-  const int64_t vipExp = global().privileageInfo.vip_exp;
+  const int64_t vipExp = global().privilegeInfo.vip_exp;
   list.push_back(
       UserInfo::CreateLadderOwner(global().OwnerInfo, global().gameRecordInfo, vipExp, _RankInfoLadder));
   sortByPoints(list);

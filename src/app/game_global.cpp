@@ -44,7 +44,7 @@ class GameGlobalContainer : public engine::Component {
   void paused(bool isPause) override {
     engine::log(isPause ? "OnApplicationPause(): True" : "OnApplicationPause(): False");
     if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
-      lobbyState()._RestoreItemExcuted = false;  // something may have been bought in the store meanwhile
+      lobbyState()._RestoreItemExecuted = false;  // something may have been bought in the store meanwhile
     stop("SoundWaitforSecond");
     if (isPause) {
       SoundManager::SetMuteBGM(true);

@@ -15,7 +15,7 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& week) {
   const auto end = std::ranges::find(week.matchableSeconds, -1, &GuildWeekRankInfo::Window::start);
@@ -77,7 +77,7 @@ int64_t GuildManager::emblemEnd(int32_t emblemID) const {
 
 bool GuildManager::IsEmblemActive(int32_t emblemID) const { return now() < emblemEnd(emblemID); }
 
-bool GuildManager::IsRegistRaidSupportItem() const {
+bool GuildManager::IsRaidSupportItemRegistered() const {
   return lentBy(ownKey(), _dicGuildRaidSkillItem) || lentBy(ownKey(), _dicGuildRaidGoodsItem);
 }
 
@@ -95,9 +95,9 @@ const GuildWeekRankInfo* GuildManager::schedule() const {
   return IsGuildJoin() && _guildSchedule ? &*_guildSchedule : nullptr;
 }
 
-bool GuildManager::IsGuildMatchDay() const { return IsGuildJoin() && IsEnableMercanaryRegistTime(); }
+bool GuildManager::IsGuildMatchDay() const { return IsGuildJoin() && IsEnableMercenaryRegisterTime(); }
 
-bool GuildManager::IsEnableMercanaryRegistTime() const {
+bool GuildManager::IsEnableMercenaryRegisterTime() const {
   return _guildSchedule &&
          TimeWindow{_guildSchedule->thisWeekStartTime, _guildSchedule->thisWeekEndTime}.isOpen(
              TimeWindow::withoutEnd);

@@ -86,7 +86,7 @@ class GuildManager {
   // --- what members lend to this season's raid, by the lender's account
   std::map<int64_t, GuildRaidSupportSkill> _dicGuildRaidSkillItem;
   std::map<int64_t, GuildRaidSupportGoods> _dicGuildRaidGoodsItem;
-  bool IsRegistRaidSupportItem() const;  // the player lends something
+  bool IsRaidSupportItemRegistered() const;  // the player lends something
   std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GetGuildRaidSupportItems()
       const;  // the player's, or empty ones
 
@@ -94,7 +94,7 @@ class GuildManager {
   static bool IsGuildJoin();                   // the player is in a guild
   bool IsGuildMatchDay() const;                // the week's span runs
   bool IsGuildMatchTime() const;               // and so does one of its windows
-  bool IsEnableMercanaryRegistTime() const;    // the span, also for who has no guild
+  bool IsEnableMercenaryRegisterTime() const;    // the span, also for who has no guild
   bool IsGuildRewardTime() const;              // between the span and the next one
   bool IsNextWeekStartTimeOver() const;        // the schedule is out of date
   int64_t GetLastRoundEndTime() const;         // 0 when the whole span is open

@@ -54,7 +54,7 @@ TEST_F(GuildRules, TheMatchWeek) {
 
   GameGlobal::Instance().OwnerInfo.guildSeq = 0;
   EXPECT_FALSE(guild.IsGuildMatchDay() || guild.IsGuildMatchTime());
-  EXPECT_TRUE(guild.IsEnableMercanaryRegistTime());
+  EXPECT_TRUE(guild.IsEnableMercenaryRegisterTime());
 }
 
 TEST_F(GuildRules, ASkinMakesThingsCheaper) {

@@ -37,7 +37,7 @@ struct Request : BaseMiddleWareSendPacket<Message> {
 };
 
 int64_t account() { return GameGlobal::Instance().OwnerInfo.accountSeq; }
-int32_t season() { return InterleagueManager::instance()._warSeansonInfo.season_id; }
+int32_t season() { return InterleagueManager::instance()._warSeasonInfo.season_id; }
 
 std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
   const auto found = info.config.find(static_cast<war_config_key::Type>(key));
@@ -118,7 +118,7 @@ engine::Answer<bool> InterleagueManager::SendWarWaitAll(bool isLock) {
 }
 
 void InterleagueManager::store(const rep_war_info& info) {
-  _warSeansonInfo = info.season_info;
+  _warSeasonInfo = info.season_info;
   _warMatchGroups = info.match_groups;
   _warTimeTable.clear();
   // The service writes the times by the client's clock, whatever zone it names with them.
@@ -147,7 +147,7 @@ void InterleagueManager::store(const rep_war_record& record) {
 
 void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
   if (seasonId != season()) return;
-  _warSeansonInfo.state = static_cast<war_state::Type>(state);
+  _warSeasonInfo.state = static_cast<war_state::Type>(state);
   changed();
 }
 
@@ -212,7 +212,7 @@ int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
   return count < 2 ? 1 : std::clamp(_warSkillCardInfo[count - 2].play_count, 0, INT32_MAX - 1) + 1;
 }
 
-int32_t InterleagueManager::GetNationalWarSeansonResult() const {
+int32_t InterleagueManager::GetNationalWarSeasonResult() const {
   return _warSkillCardInfo.empty() ? 0 : _warSkillCardInfo.back().play_count;
 }
 

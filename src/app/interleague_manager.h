@@ -29,7 +29,7 @@ struct InterleagueManager {
   engine::Event<> changed;  // after each reply that brought something, and each new state
 
   // --- the season
-  war_state::Type GetWarCurrentState() const { return _warSeansonInfo.state; }
+  war_state::Type GetWarCurrentState() const { return _warSeasonInfo.state; }
   void UpdateWarState(int32_t seasonId, int32_t state);  // passes over other seasons
   int64_t GetWarScheduleTime(int32_t state) const;       // when that state begins; 0: not known
   int32_t GetWarScheduleDayofWeek(int32_t state) const;  // 0: Sunday, or not known
@@ -48,7 +48,7 @@ struct InterleagueManager {
   int32_t GetNationalWarMyGroupPlayCount() const;
   const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
   int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
-  int32_t GetNationalWarSeansonResult() const;                   // matches that the last card stands for
+  int32_t GetNationalWarSeasonResult() const;                   // matches that the last card stands for
   int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
   int32_t currentCardId() const;                                 // -1: none
 
@@ -61,7 +61,7 @@ struct InterleagueManager {
   Rewards GetWarRewardList() const;  // for wins, as the player's side stands
   Rewards GetWarRankWinRewardList(int32_t rank) const;
 
-  war_season_info _warSeansonInfo;
+  war_season_info _warSeasonInfo;
   std::vector<war_match_nation> _warMatchGroups;
   std::map<int32_t, int64_t> _warTimeTable;
   std::vector<war_reward> _warRewardsInfo;

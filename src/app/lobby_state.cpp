@@ -87,12 +87,12 @@ const net::Store record{[](const P_GC_UPDATE_GAME_RECORD_INFO& told) {
 // --- news for the start-up popups
 
 const net::Store lostThrice{[](const P_GC_CONTINUOUS_LOSE_REWARD&) {
-  lobbyState().continuosLoseCountForReward = 3;
+  lobbyState().continuousLoseCountForReward = 3;
   return net::Pass::stop;
 }};
 
 const net::Store dropped{[](const P_GC_DROP_REWARD& told) {
-  USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
   if (told.dropreward_accrue_value == held.dropreward_accrue_value) return;
   held.dropreward_repeat_value = told.dropreward_repeat_value;
   held.dropreward_accrue_value = told.dropreward_accrue_value;

@@ -20,13 +20,13 @@ struct LobbyState {
   // --- done once, not at each visit
   bool IS_SEND_MINIGAME_RANKING_EXISTS_REWARD = false;  // for each login
   bool IS_RECEIVE_ADS = false, IS_WAIT_SPOT_ADS = false;
-  bool _RestoreItemExcuted = false;  // until the game was in the background
+  bool _RestoreItemExecuted = false;  // until the game was in the background
   bool _IsImageNoticeShowed = false;
   bool _isLeagueTournamentAnimation = false;
 
   // --- news from elsewhere, which the start-up popups tell
   int32_t _comebackUserEquipSetting = -1;
-  int32_t continuosLoseCountForReward = 0;
+  int32_t continuousLoseCountForReward = 0;
   bool tentenRewardReceived = false;
   bool needDropRewardPopup = false;
   int32_t gainDropRewardCount = 0;

@@ -26,8 +26,8 @@ struct PacketSendMiscDisplayImageList : BaseMiscSendPacket {
   using Reply = PacketReceiveMiscDisplayImageList;
 };
 
-struct PakcetSendSkillcardPopularityInMyCardPack : BaseMiscSendPacket {
-  using Reply = PakcetReceiveSkillcardPopularityInMyCardPack;
+struct PacketSendSkillcardPopularityInMyCardPack : BaseMiscSendPacket {
+  using Reply = PacketReceiveSkillcardPopularityInMyCardPack;
   int32_t typeID;
   void fields(auto&& f) { FIELDS(typeID); }
 };
@@ -57,9 +57,9 @@ struct SendGetUsersInfoPacket : BaseFriendSendPacket {
 using PacketSendMiscAllMallList = UserRequest<PacketReceiveMiscAllMallList>;
 using PackerSendGetWebDataProductBonus = UserRequest<PacketReceiveGetWebDataProductBonus>;
 using PacketSendGetUserProductBonusList = UserRequest<PacketReceiveGetUserProductBonusList>;
-using PakcetSendSkillMixHottime = UserRequest<PacketReceiveSkillMixHottime>;
-using PakcetSendMiscItemGetInfo = UserRequest<PacketReceiveMiscItemGetInfo>;
-using PakcetSendMiscUserGuidePopup = UserRequest<PacketReceiveMiscUserGuidePopup>;
+using PacketSendSkillMixHottime = UserRequest<PacketReceiveSkillMixHottime>;
+using PacketSendMiscItemGetInfo = UserRequest<PacketReceiveMiscItemGetInfo>;
+using PacketSendMiscUserGuidePopup = UserRequest<PacketReceiveMiscUserGuidePopup>;
 using PacketSendMiscCheckTargetAdvertising = UserRequest<PacketReceiveMiscCheckTargetAdvertising>;
 using PacketSendVerifiedEmail = UserRequest<PacketReceiveVerifiedEmail>;
 using PacketSendMiscGetItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetItemProbabilityInfo>;
@@ -106,7 +106,7 @@ void PacketReceiveSkillMixHottime::JsonToPacket(data::JsonNode root) {
   root.read("lstSkillMixHottime", skillMixHottimeList);
 }
 
-void PakcetReceiveSkillcardPopularityInMyCardPack::JsonToPacket(data::JsonNode root) {
+void PacketReceiveSkillcardPopularityInMyCardPack::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   root.read("skillcards", lst);
 }
@@ -171,26 +171,26 @@ web::Sent<PacketReceiveGetUserProductBonusList> SendGetUserProductBonusList(
 
 web::Sent<PacketReceiveSkillMixHottime> SendMiscSkillCardMixHottimeList(
     web::Finished<PacketReceiveSkillMixHottime> finishCb, bool isLock) {
-  return web::send(PakcetSendSkillMixHottime{SendType::MiscSkillMixHottime, ownKey()}, isLock,
+  return web::send(PacketSendSkillMixHottime{SendType::MiscSkillMixHottime, ownKey()}, isLock,
                    std::move(finishCb));
 }
 
-web::Sent<PakcetReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
-    web::Finished<PakcetReceiveSkillcardPopularityInMyCardPack> finishCb, int32_t typeID, bool isLock) {
+web::Sent<PacketReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
+    web::Finished<PacketReceiveSkillcardPopularityInMyCardPack> finishCb, int32_t typeID, bool isLock) {
   return web::send(
-      PakcetSendSkillcardPopularityInMyCardPack{SendType::SkillcardPopularityInMyCardPack, typeID}, isLock,
+      PacketSendSkillcardPopularityInMyCardPack{SendType::SkillcardPopularityInMyCardPack, typeID}, isLock,
       std::move(finishCb));
 }
 
 web::Sent<PacketReceiveMiscItemGetInfo> SendMiscPostItemGetInfoList(
     web::Finished<PacketReceiveMiscItemGetInfo> finishCb) {
-  return web::send(PakcetSendMiscItemGetInfo{SendType::MiscItemGetInfo, nobody}, web::locked,
+  return web::send(PacketSendMiscItemGetInfo{SendType::MiscItemGetInfo, nobody}, web::locked,
                    std::move(finishCb));
 }
 
 web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb) {
-  return web::send(PakcetSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}, web::locked,
+  return web::send(PacketSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}, web::locked,
                    std::move(finishCb));
 }
 

@@ -36,7 +36,7 @@ struct PacketReceiveSkillMixHottime : BaseMiscReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-struct PakcetReceiveSkillcardPopularityInMyCardPack : BaseMiscReceivePacket {
+struct PacketReceiveSkillcardPopularityInMyCardPack : BaseMiscReceivePacket {
   std::vector<MISC_MYCARD_PACK_RANK_INFO> lst;
   void JsonToPacket(data::JsonNode root) override;
 };
@@ -92,8 +92,8 @@ web::Sent<PacketReceiveGetUserProductBonusList> SendGetUserProductBonusList(
     web::Finished<PacketReceiveGetUserProductBonusList> finishCb);
 web::Sent<PacketReceiveSkillMixHottime> SendMiscSkillCardMixHottimeList(
     web::Finished<PacketReceiveSkillMixHottime> finishCb, bool isLock);
-web::Sent<PakcetReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
-    web::Finished<PakcetReceiveSkillcardPopularityInMyCardPack> finishCb, int32_t typeID, bool isLock);
+web::Sent<PacketReceiveSkillcardPopularityInMyCardPack> SendMiscMyCardPackRank(
+    web::Finished<PacketReceiveSkillcardPopularityInMyCardPack> finishCb, int32_t typeID, bool isLock);
 web::Sent<PacketReceiveMiscItemGetInfo> SendMiscPostItemGetInfoList(
     web::Finished<PacketReceiveMiscItemGetInfo> finishCb);
 web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(

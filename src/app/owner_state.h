@@ -26,7 +26,7 @@ struct OwnerState {
   USER_NOTE_INFO OwnAbilityNoteInfo;
   USER_TRIAL_INFO UserTrialInfo;
   USER_GAME_RECORD gameRecordInfo;
-  USER_PRIVILEGE_INFO privileageInfo;
+  USER_PRIVILEGE_INFO privilegeInfo;
   USER_STAMP_INFO userStampInfo;
   USER_MEMBERSHIP_INFO UserMembershipInfo;
   const VIP_INFO* curUserVipInfo = nullptr;  // a row of the tables; none before it is known
@@ -36,7 +36,7 @@ struct OwnerState {
   MATCHING_CARD_SCHEDULE MatchingCardSchedule;
   LUCKY_DRAW_SCHEDULE LuckyDrawSchedule;
   BANNER_GUIDE_SCHEDULE SteppingStoneSchedule;
-  Define::TRIAL_SCHEDULE TrialSchduleInfo;
+  Define::TRIAL_SCHEDULE TrialScheduleInfo;
   USER_STEPPING_STONE_INFO UserSteppingStoneInfo;
 
   bool IsOwner(int64_t playerId) const { return playerId == OwnerInfo.accountSeq; }

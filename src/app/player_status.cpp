@@ -14,7 +14,7 @@ namespace {
 
 bool isStampUser(std::initializer_list<int32_t> types) {
   const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
-  return TimeManager::GetCurrntUTCTime() < stamp.limitTime && std::ranges::count(types, stamp.type) != 0;
+  return TimeManager::GetCurrentUTCTime() < stamp.limitTime && std::ranges::count(types, stamp.type) != 0;
 }
 
 }  // namespace
@@ -30,9 +30,9 @@ bool IsNewbieStampUser() {
   return IsNewbieAdUser() || isStampUser({Stamp::NEWBIE_3WEEK, Stamp::NEWBIE_4WEEK});
 }
 bool IsNewbieAdUser() { return isStampUser({Stamp::NEWBIE_ALL, Stamp::NEWBIE_1WEEK, Stamp::NEWBIE_2WEEK}); }
-bool IsCombackStampUser() { return IsCasherCombackStampUser() || IsNoneCasherCombackStampUser(); }
-bool IsCasherCombackStampUser() { return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_CASHER}); }
-bool IsNoneCasherCombackStampUser() {
+bool IsComebackStampUser() { return IsCashierComebackStampUser() || IsNoneCashierComebackStampUser(); }
+bool IsCashierComebackStampUser() { return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_CASHER}); }
+bool IsNoneCashierComebackStampUser() {
   return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_NONE_CASHER});
 }
 bool IsNormalStampUser() { return GameGlobal::Instance().userStampInfo.type == Stamp::NORMAL; }
@@ -51,7 +51,7 @@ bool IsMembershipNewbie() {
 
 bool HasMembership() {
   const USER_MEMBERSHIP_INFO& own = GameGlobal::Instance().UserMembershipInfo;
-  return IsMembershipNewbie() || own.classType > 0 || TimeManager::GetCurrntUTCTime() < own.delayResetTime;
+  return IsMembershipNewbie() || own.classType > 0 || TimeManager::GetCurrentUTCTime() < own.delayResetTime;
 }
 
 bool IsReview() {

@@ -12,9 +12,9 @@ bool CheckedMembershipPoint(int32_t benefitsType);  // it has that benefit, and 
 // Who is new or has come back is that only while their period of stamps runs.
 bool IsNewbieStampUser();
 bool IsNewbieAdUser();  // in the first two weeks
-bool IsCombackStampUser();
-bool IsCasherCombackStampUser();
-bool IsNoneCasherCombackStampUser();
+bool IsComebackStampUser();
+bool IsCashierComebackStampUser();
+bool IsNoneCashierComebackStampUser();
 bool IsNormalStampUser();
 
 bool IsReview();       // a store is reviewing this build

@@ -3,4 +3,4 @@
 
 #include "app/game_global.h"
 
-inline USER_PRIVILEGE_INFO& privileageInfo() { return GameGlobal::Instance().privileageInfo; }
+inline USER_PRIVILEGE_INFO& privilegeInfo() { return GameGlobal::Instance().privilegeInfo; }

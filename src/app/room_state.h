@@ -31,7 +31,7 @@ class RoomState {
     int32_t PlayType = 0, MapId = 0;
   } _QuickMatch;
   int64_t battleLoseMoney = 0;
-  bool _isRecieveWaitReward = false;                  // a reward for waiting has come
+  bool _isReceiveWaitReward = false;                  // a reward for waiting has come
   std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // matches since the last advert, by kind
 
   // Takes the room over and puts new seats into it.

@@ -30,7 +30,7 @@ constexpr auto newlyInOddRankGroup = "ASSIGN_ODDRANK_GROUP";
 int32_t ladderType() { return GameGlobal::Instance().gameRecordInfo.ladderType; }
 
 const Round* running(std::span<const Round> rounds) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const Round& round : rounds)
     if (round.startTime <= now && now < round.endTime) return &round;
   return nullptr;
@@ -141,10 +141,10 @@ const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& 
 void Schedules::RemovePacket(std::string_view name) {
   if (const auto found = std::ranges::find(packetList, name); found != packetList.end())
     packetList.erase(found);
-  if (packetList.empty()) ExcuteOnScheduleHandler();
+  if (packetList.empty()) ExecuteOnScheduleHandler();
 }
 
-void Schedules::ExcuteOnScheduleHandler() {
+void Schedules::ExecuteOnScheduleHandler() {
   if (const auto handler = OnScheduleHandler) handler();
   OnScheduleRx();
 }

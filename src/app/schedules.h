@@ -20,7 +20,7 @@ class Schedules {
   // --- the batch: a request adds its name before it leaves, and its answer removes it
   void AddPacket(std::string name) { packetList.push_back(std::move(name)); }
   void RemovePacket(std::string_view name);
-  void ExcuteOnScheduleHandler();
+  void ExecuteOnScheduleHandler();
   std::function<void()> OnScheduleHandler;  // one listener, told before the others
   engine::Event<> OnScheduleRx;
   std::vector<std::string> packetList;

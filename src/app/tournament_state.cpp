@@ -16,7 +16,7 @@ using Times = std::span<const int64_t>;
 
 int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times begins, Times ends) {
   constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   count = std::clamp<int32_t>(count, 0, static_cast<int32_t>(begins.size()));
   if (now < matchBegin) return count - 1;
   if (now > matchEnd) return 0;
@@ -29,7 +29,7 @@ int32_t stageIndexNow(int32_t count, int64_t matchBegin, int64_t matchEnd, Times
 
 // The five phases follow each other; each has its end second and not its first.
 int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
     if (bounds[phase - 1] < now && now <= bounds[phase]) return phase;
   return Define::TOURNAMENT_STATE::TST_NONE;
@@ -45,11 +45,11 @@ const BATTLE_RESULT_PLAYER_INFO* ownResult(const auto& bracket, const P_GC_GAME_
 
 void noteResult(auto& bracket, const P_GC_GAME_END& end) {
   const BATTLE_RESULT_PLAYER_INFO* own = ownResult(bracket, end);
-  bracket._tournametResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
+  bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
 }
 
 bool leavesReplay() {
-  if (!std::exchange(tournaments()._playFromBegnning, false)) return false;
+  if (!std::exchange(tournaments()._playFromBeginning, false)) return false;
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   return true;
 }
@@ -164,7 +164,7 @@ int32_t FinalTournamentInfo::State() const {
   const std::array bounds{times->timestampForRegistrationBegin, times->timestampForRegistrationEnd,
                           times->timestampForStageBegin[0],     times->timestampForDoingMatchEnd,
                           times->timestampForShowResultBegin,   times->timestampForShowResultEnd + 1};
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (int32_t phase = 1; phase < std::ssize(bounds); ++phase)
     if (bounds[phase - 1] <= now && now < bounds[phase]) return phase;
   return Define::TOURNAMENT_STATE::TST_NONE;
@@ -181,7 +181,7 @@ int32_t FinalTournamentInfo::ClientScore() const {
 }
 
 void FinalTournamentInfo::UpdatePlayerInfo(const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& message) {
-  _isRefreshFinalTounamentInfo = false;
+  _isRefreshFinalTournamentInfo = false;
   _listPlayerInfo = message.players;
   _playState = message.playerState;
   _observerGameserverID = message.gameserverID;
@@ -198,7 +198,7 @@ int32_t FinalTournamentInfo::ClientStage() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
   const auto& begins = times->timestampForStageBegin;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (int32_t game = 1; game <= std::ssize(begins); ++game)
     if (begins[game - 1] <= now &&
         now < (game < std::ssize(begins) ? begins[game] : times->timestampForShowResultBegin))
@@ -233,10 +233,10 @@ void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, int32_t playType) {
 
 void Tournaments::RefreshFinalTournamentInfos() {
   constexpr int64_t patience = 5;  // seconds; the answer may have been refused or lost
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  if (_finalTournamentInfo._isRefreshFinalTounamentInfo && now < _finalTournamentInfo.refreshedAt + patience)
+  const int64_t now = TimeManager::GetCurrentUTCTime();
+  if (_finalTournamentInfo._isRefreshFinalTournamentInfo && now < _finalTournamentInfo.refreshedAt + patience)
     return;
-  _finalTournamentInfo._isRefreshFinalTounamentInfo = true;
+  _finalTournamentInfo._isRefreshFinalTournamentInfo = true;
   _finalTournamentInfo.refreshedAt = now;
   _finalTournamentInfo.ObserverInfoReset();
   NetworkProcess::Send_CG_FINAL_TOURNAMENT_INFO();

@@ -24,7 +24,7 @@ struct Bracket {
   std::optional<PlayInfo> _tournamentPlayInfo;
   std::optional<Table> matchTableInfo;
   std::optional<GroupTable> matchTableInGroup;
-  Define::TOURNAMENT_MATCH_RESULT::Type _tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  Define::TOURNAMENT_MATCH_RESULT::Type _tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
   bool _isIngameFinish = false;  // the player comes from a match, so the waiting room opens on its result
   int64_t observerTargetAccountSeq = -1;  // whose match the player wants to watch
   bool IsImmediatelyMatchUpdate = false;  // the bracket's next drawing leaves out its show
@@ -89,7 +89,7 @@ struct FinalTournamentInfo {
   int32_t _playState = -1, _observerGameserverID = -1;
   int64_t _observerRoomStartTime = -1, _observerGameroomID = -1;
   int64_t observerTargetAccountSeq = -1;
-  bool _isRefreshFinalTounamentInfo = false;  // asked for, and not yet answered
+  bool _isRefreshFinalTournamentInfo = false;  // asked for, and not yet answered
   int64_t refreshedAt = 0;
 
   int32_t State() const;           // a Define::TOURNAMENT_STATE
@@ -109,7 +109,7 @@ struct Tournaments {
 
   // --- a past final that is watched from the hall of fame
   int32_t observeTournamentID = 0;
-  bool _playFromBegnning = false;  // it has no bracket to go back to
+  bool _playFromBeginning = false;  // it has no bracket to go back to
 
   bool isAnnounced(int32_t playType) const;  // the tournament that matches of this type belong to
   void takeMatchEnd(const P_GC_GAME_END& end, int32_t playType);

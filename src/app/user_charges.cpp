@@ -11,7 +11,7 @@ int64_t GetFreeChargeCount() {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
   const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
   if (!vip || interval <= 0) return 0;
-  const int64_t waited = TimeManager::GetCurrntUTCTime() - holdings().userChargeInfo.limitchargetime_free;
+  const int64_t waited = TimeManager::GetCurrentUTCTime() - holdings().userChargeInfo.limitchargetime_free;
   return std::min<int64_t>(waited / interval, vip->freeChargeCount);
 }
 
@@ -19,7 +19,7 @@ int64_t GetFreeChargeRemainTime() {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
   const int64_t interval = DataManager::get()._freeChargeInfo->limitChargeTime;
   if (!vip || interval <= 0 || GetFreeChargeCount() == vip->freeChargeCount) return 0;
-  const int64_t waited = TimeManager::GetCurrntUTCTime() - holdings().userChargeInfo.limitchargetime_free;
+  const int64_t waited = TimeManager::GetCurrentUTCTime() - holdings().userChargeInfo.limitchargetime_free;
   return std::max<int64_t>(0, interval - waited % interval);
 }
 
@@ -27,11 +27,11 @@ namespace {
 
 // What is used up comes back when its window ends, or at the hour at which all of them do.
 int32_t countLeft(int32_t perDay, int32_t used, int64_t windowEnd) {
-  return std::max(0, perDay - (windowEnd >= TimeManager::GetCurrntUTCTime() ? used : 0));
+  return std::max(0, perDay - (windowEnd >= TimeManager::GetCurrentUTCTime() ? used : 0));
 }
 
 int64_t timeLeft(int64_t windowEnd) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (windowEnd > now) return windowEnd - now;
   const int32_t hour = DataManager::get()._veyshieldInfo->limitChargeTimeHour;
   return std::max<int64_t>(0, TimeManager::ClosestHourTime(now, hour) - now);
@@ -52,5 +52,5 @@ int32_t GetVeyRecoveryCount() {
              : 0;
 }
 
-int64_t GetVeyShiledRemainTime() { return timeLeft(holdings().userChargeInfo.limitchargetime_shield); }
+int64_t GetVeyShieldRemainTime() { return timeLeft(holdings().userChargeInfo.limitchargetime_shield); }
 int64_t GetVeyRecoveryRemainTime() { return timeLeft(holdings().userChargeInfo.limitchargetime_recovery); }

@@ -8,7 +8,7 @@ int64_t GetFreeChargeRemainTime();  // seconds until the next; 0 when there is n
 
 // Shields, which give back a share of the Vey lost in a match. They come back once a day.
 int32_t GetVeyShieldCount();
-int64_t GetVeyShiledRemainTime();  // seconds until then
+int64_t GetVeyShieldRemainTime();  // seconds until then
 
 // Buying back Vey that was lost in a match, by the same rule.
 int32_t GetVeyRecoveryCount();

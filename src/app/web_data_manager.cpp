@@ -195,7 +195,7 @@ void WebDataManager::SendGetLadderRankerInfo(int32_t season, int32_t round) {
 // --- look-ups
 
 bool WebDataManager::IsPromotionCharacterShowTime() const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return std::ranges::any_of(_lstPromotionCharacterInfo, [&](const PromotionCharacterInfo& offer) {
     return offer.HasLangType(ResourceManager::LangType()) && offer.start_datetime <= now &&
            now < offer.end_datetime;
@@ -239,7 +239,7 @@ const ESCALATION_MALL_INFO* WebDataManager::GetEscalationMallInfoByGroup(int32_t
 }
 
 bool WebDataManager::IsInTime(const ESCALATION_MALL_INFO& info) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return now >= info.startDate && (info.endDate == -1 || now < info.endDate);
 }
 

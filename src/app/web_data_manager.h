@@ -29,7 +29,7 @@ class WebDataManager {
     enum Type : int32_t {
       BannerVIP = 10001, BannerLimit, BannerIAP, GachaCharacter = 20001, GachaSkill, GachaGoods,
       MissionBanner = 30001, PeriodMissionBanner, PurchaseMissionBanner, LobbyPPLLarge = 40001, LobbyPPLSmall1,
-      LobbyPPLSmall2, UserGuidePopup = 50001, UrgenctPopupStore = 60001, EscalationMall = 70001, MonthlyGem,
+      LobbyPPLSmall2, UserGuidePopup = 50001, UrgentPopupStore = 60001, EscalationMall = 70001, MonthlyGem,
       MonthlyGem_3Days, LandmarkGacha = 80001
     };
   };

@@ -24,16 +24,16 @@ double realTime() { return engine::World::exists() ? engine::World::current().ti
 
 int64_t dayOf(int64_t time) { return time / TimeManager::DAY_SEC - (time % TimeManager::DAY_SEC < 0); }
 
-int64_t orNow(int64_t time) { return time == -1 ? TimeManager::GetCurrntUTCTime() : time; }
+int64_t orNow(int64_t time) { return time == -1 ? TimeManager::GetCurrentUTCTime() : time; }
 
 }  // namespace
 
-int64_t TimeManager::GetCurrntUTCTime() {
+int64_t TimeManager::GetCurrentUTCTime() {
   const double run = realTime() - theClock.standardAt + theClock.requestTook;
   return theClock.standard + static_cast<int64_t>(run) + theClock.testAddTime;
 }
 
-int64_t TimeManager::GetCurrntUTCMillisecondTime() {
+int64_t TimeManager::GetCurrentUTCMillisecondTime() {
   const double run = realTime() - theClock.standardMillisecondAt + theClock.requestTook;
   return theClock.standardMillisecond + static_cast<int64_t>(run * 1000) + theClock.testAddTime * 1000;
 }
@@ -89,10 +89,10 @@ int TimeManager::GetLocalDateDiffMinutesUTC() {
   return static_cast<int>(local.tm_gmtoff / MIN_SEC);
 }
 
-int64_t TimeManager::NowDayTime() { return dayOf(GetCurrntUTCTime()) * DAY_SEC; }
+int64_t TimeManager::NowDayTime() { return dayOf(GetCurrentUTCTime()) * DAY_SEC; }
 
 int64_t TimeManager::EndOfThisMonthTime() {
-  const CalendarTime now = ToCalendarTime(GetCurrntUTCTime());
+  const CalendarTime now = ToCalendarTime(GetCurrentUTCTime());
   const std::chrono::sys_days last = std::chrono::year(now.year) / now.month / std::chrono::last;
   return (last.time_since_epoch().count() + 1) * DAY_SEC - 1;
 }

@@ -20,8 +20,8 @@ class TimeManager {
   static constexpr int64_t DAY_SEC = 86400;
   static constexpr int WEEK_DAY = 7;
 
-  static int64_t GetCurrntUTCTime();
-  static int64_t GetCurrntUTCMillisecondTime();
+  static int64_t GetCurrentUTCTime();
+  static int64_t GetCurrentUTCMillisecondTime();
 
   // --- what the server tells
   static void SetUTCStandard(int64_t std);
@@ -41,17 +41,17 @@ class TimeManager {
   static int64_t ToUTCTime(const CalendarTime& date);
   static int64_t ToUTCTime(std::string_view dateStr);  // 0 for what is no date
   static CalendarTime ToLocalTime(int64_t utcTime);
-  static CalendarTime GetCurrentLocalTime() { return ToLocalTime(GetCurrntUTCTime()); }
+  static CalendarTime GetCurrentLocalTime() { return ToLocalTime(GetCurrentUTCTime()); }
   static int GetLocalDateDiffMinutesUTC();  // positive east of Greenwich
 
   // --- the calendar; -1 stands for now
-  static int NowYear() { return ToCalendarTime(GetCurrntUTCTime()).year; }
-  static int NowMonth() { return ToCalendarTime(GetCurrntUTCTime()).month; }
-  static int NowDay() { return ToCalendarTime(GetCurrntUTCTime()).day; }
+  static int NowYear() { return ToCalendarTime(GetCurrentUTCTime()).year; }
+  static int NowMonth() { return ToCalendarTime(GetCurrentUTCTime()).month; }
+  static int NowDay() { return ToCalendarTime(GetCurrentUTCTime()).day; }
   static int64_t NowDayTime();          // when today began
   static int64_t EndOfThisMonthTime();  // its last second
   static int ToDayOfWeek(int64_t time);
-  static int NowDayOfWeek() { return ToDayOfWeek(GetCurrntUTCTime()); }
+  static int NowDayOfWeek() { return ToDayOfWeek(GetCurrentUTCTime()); }
   static bool IsDayPassed(int64_t checkTime, int64_t fromTime);
   static int64_t ClosestHourTime(int64_t from, int hour);  // the next time that it is `hour`
 };

@@ -39,14 +39,14 @@ TEST_F(DeveloperViews, TheClockMovesAllSchedules) {
   picture("overlays");
   EXPECT_EQ(textOf("lblFPS"), "20.00");
   EXPECT_TRUE(shows(" MB Allocated"));
-  const int64_t before = TimeManager::GetCurrntUTCTime();
+  const int64_t before = TimeManager::GetCurrentUTCTime();
   tap("plus_86400"), tap("plus_3600"), tap("minus_60");
-  EXPECT_NEAR(double(TimeManager::GetCurrntUTCTime() - before), 86400 + 3600 - 60, 10);
-  const CalendarTime now = TimeManager::ToCalendarTime(TimeManager::GetCurrntUTCTime());
+  EXPECT_NEAR(double(TimeManager::GetCurrentUTCTime() - before), 86400 + 3600 - 60, 10);
+  const CalendarTime now = TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime());
   EXPECT_TRUE(shows("UTC Time " + std::to_string(now.year) + '-' + std::to_string(now.month) + '-' +
                     std::to_string(now.day) + ' ' + std::to_string(now.hour) + ':'));
   tap("btn_reset");
-  EXPECT_NEAR(double(TimeManager::GetCurrntUTCTime() - before), 0, 10);
+  EXPECT_NEAR(double(TimeManager::GetCurrentUTCTime() - before), 0, 10);
   tap("btn_fold");
   EXPECT_FALSE(shows("UTC Time"));
 }
@@ -58,7 +58,7 @@ TEST_F(DeveloperViews, ProductsTellTheirNamesInTheStores) {
   openWalletMall(WalletMallTab::GOLD), pass(1);
   EXPECT_TRUE(shows("NOT INAPP"));
   back();
-  IapPackageHelper::ShowPacakagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_products");
+  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_products");
 }
 
 TEST_F(DeveloperViews, TheLastQuestionTellsItsLinks) {

@@ -45,7 +45,7 @@ object user(int64_t key, int64_t rankpoint) {
   made["picture_reject_flag"] = range(1, 4) == 3;
   made["iteminfo_char_ID"] = range(1, 10);
   made["grade"] = made["charexp"] = 1;
-  const int64_t logout = TimeManager::GetCurrntUTCTime() - range(1, 100000);
+  const int64_t logout = TimeManager::GetCurrentUTCTime() - range(1, 100000);
   made["logout_time"] = logout;
   made["lastSendGPTime"] = logout - range(1, 10000);
   return made;
@@ -62,7 +62,7 @@ object allFriends(const Fields& request) {
 }
 
 object myRank(const Fields&) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return {{"thisWeekTime", now - 10000},
           {"nextWeekTime", now + 594800},
           {"lastWeekMyInfo", object{{"rank", -1}, {"rankpoint", 1'111'000'000}}},
@@ -175,7 +175,7 @@ object rollbackWithdraw(const Fields&) {
   return {};
 }
 
-const std::map<SendType::Type, object (*)(const Fields&)> _dicProccessFunc{
+const std::map<SendType::Type, object (*)(const Fields&)> _dicProcessFunc{
     {SendType::GetAllFriendList, allFriends},
     {SendType::GetMyRankInfo, myRank},
     {SendType::GetRankList, rankList},
@@ -202,8 +202,8 @@ const std::map<SendType::Type, object (*)(const Fields&)> _dicProccessFunc{
     {SendType::MiscSkillCardRatingUpdate, [](const Fields&) { return rating(4.8); }}};
 
 const web::UseFakeServer used{[](SendType::Type name, const Fields& request) -> web::UseFakeServer::Make {
-  const auto found = _dicProccessFunc.find(name);
-  if (found == _dicProccessFunc.end()) return {};
+  const auto found = _dicProcessFunc.find(name);
+  if (found == _dicProcessFunc.end()) return {};
   return [make = found->second, request] { return boost::json::serialize(make(request)); };
 }};
 

@@ -59,7 +59,7 @@ class ShowTime : public engine::Component {
                           time.hour, time.minute, time.second);
     };
     _lblTime->setText(line("Local", TimeManager::GetCurrentLocalTime()) +
-                      line("UTC", TimeManager::ToCalendarTime(TimeManager::GetCurrntUTCTime())));
+                      line("UTC", TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime())));
   }
 
   void OnClick_Fold() { info_->setActive(!info_->active()); }

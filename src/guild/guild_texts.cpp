@@ -96,7 +96,7 @@ std::string GetGuildHistoryMessage(const GuildHistoryInfo& event) {
 std::string GetGuildRemainTime(bool useColor) {
   const GuildManager& guild = GuildManager::instance();
   if (!guild._guildSchedule) return {};
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const std::string_view key =
       !guild.IsGuildMatchDay()   ? "Guild_Timecount_NextStart"
       : guild.IsGuildMatchTime() ? "Guild_Timecount_RoundRemain"

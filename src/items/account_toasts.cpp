@@ -11,7 +11,7 @@ namespace NetworkProcess {
 void ShowToastBuyProductWithReward() {
   const AccountUpdates& purchase = accountUpdates();
   const AllMall::Bonus bonus =
-      allMall().GetBonusInfo(purchase._prodcutWithRewardType, purchase._productID_For_productWithReward);
+      allMall().GetBonusInfo(purchase._productWithRewardType, purchase._productID_For_productWithReward);
   if (bonus.bonusInfo) showBonusToasts(*bonus.bonusInfo);
 }
 

@@ -53,7 +53,7 @@ void ITEM_PlayBox::Initialize(OwnedPlayBoxes::Slot slot) {
   slot_ = std::move(slot);
   if (!slot_.current) return enter(EState::Empty);
   if (slot_.previous && slot_.previous->userItemPlayBox.gauge != box().userItemPlayBox.gauge)
-    return enter(EState::GaugIng);
+    return enter(EState::Gauging);
   enter(OwnedPlayBoxes::isFull(box()) ? EState::Openable : EState::NotOpenable);
 }
 
@@ -68,7 +68,7 @@ void ITEM_PlayBox::enter(EState state) {
   UpdateRemainTime();
   name_->setText(items::playBoxName(box().playBoxInfo));
   showIcon(box().playBoxInfo.box_type - 1);
-  const bool isRising = state == EState::GaugIng;
+  const bool isRising = state == EState::Gauging;
   showGauge(partOf((isRising ? *slot_.previous : box()).userItemPlayBox.gauge), false, isRising);
   accumulateTime = 0;
   if (state == EState::Openable) {
@@ -87,7 +87,7 @@ void ITEM_PlayBox::update() {
   if (playBoxes()._playBoxKeyDic.empty()) return;
   UpdateRemainTime();
   if (state_ == EState::Openable) showKeys();
-  if (state_ == EState::GaugIng) riseGauge();
+  if (state_ == EState::Gauging) riseGauge();
 }
 
 void ITEM_PlayBox::SetBoxUI(bool isEmpty) {
@@ -122,7 +122,7 @@ void ITEM_PlayBox::showKeys() {
 
 void ITEM_PlayBox::UpdateRemainTime() {
   if (!count_->active()) return;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const int64_t left = std::max(box().userItemPlayBox.expire_date, now) - now;
   if (std::exchange(shownRemain_, left) != left)
     remain_->setText(text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true)));

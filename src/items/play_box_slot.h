@@ -11,7 +11,7 @@ class ClipPlayer;
 
 class ITEM_PlayBox : public engine::Component {
  public:
-  enum class EState { NotOpenable, Openable, GaugIng, Empty, Jackpot };
+  enum class EState { NotOpenable, Openable, Gauging, Empty, Jackpot };
 
   static ITEM_PlayBox& addTo(engine::Object& grid);
   static void fill(engine::Object& grid, std::span<const OwnedPlayBoxes::Slot> slots);  // in place of all

@@ -37,7 +37,7 @@ struct PlayerDisplay : Playing {
     return user;
   }
   static void ladderIsAt(int32_t season, int32_t round) {
-    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const int64_t now = TimeManager::GetCurrentUTCTime();
     schedules()._geniusSchedule = {LADDER_SCHEDULE_INFO{season, round, now - 10, now + 1000, false, {}}};
   }
 

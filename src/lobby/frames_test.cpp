@@ -167,10 +167,10 @@ TEST_F(LobbyFrames, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
 }
 
 TEST_F(LobbyFrames, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
-  waitUntil([] { return lobbyState()._RestoreItemExcuted; });
+  waitUntil([] { return lobbyState()._RestoreItemExecuted; });
   go(SCENE_CHANNEL);
   world().pause(true), world().pause(false);
-  EXPECT_FALSE(lobbyState()._RestoreItemExcuted);
+  EXPECT_FALSE(lobbyState()._RestoreItemExecuted);
 }
 
 TEST_F(LobbyFrames, AHiddenHudKeepsUpWithTheWalletAndTheChat) {

@@ -36,7 +36,7 @@ class GUIlobby : public UIRootEx {
   void RefreshTournament();
   void RefreshLeagueTournament();
   void RefreshFinalTournament();
-  void RefershNationalWar();
+  void RefreshNationalWar();
   void RefreshTeamTag();
   void RefreshTournamentBetting();
   void ProcessExpandMenu();

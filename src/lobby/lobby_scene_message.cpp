@@ -55,7 +55,7 @@ void LobbySceneMessage::Release() {
 
 void LobbySceneMessage::paused(bool isPause) {
   MLog::Log(std::string("LobbyScene::OnApplicationPause(): ") + (isPause ? "True" : "False"));
-  lobbyState()._RestoreItemExcuted = false;
+  lobbyState()._RestoreItemExecuted = false;
 }
 
 engine::RoutineHandle LobbySceneMessage::restart(const std::string& name, engine::Routine routine) {

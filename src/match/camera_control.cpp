@@ -76,12 +76,12 @@ engine::Routine camera_control::ProcessZoom(Vec3 targetPos, float targetSize, fl
   _cam->size = targetSize;
 }
 
-engine::Routine camera_control::ZommIn(float targetSize, float time) {
+engine::Routine camera_control::ZoomIn(float targetSize, float time) {
   if (_targetObj)
     co_await ProcessZoom(insideBoard(_targetObj->worldPosition(), targetSize), targetSize, time);
 }
 
-engine::Routine camera_control::ZommOut(float time) {
+engine::Routine camera_control::ZoomOut(float time) {
   co_await ProcessZoom(_camOriginPos, _camOriginSize, time);
 }
 

@@ -58,7 +58,7 @@ TEST_F(CameraControlTest, FollowsAPieceToTheEdgeOfTheBoardAndGoesBack) {
   EXPECT_EQ(eye.object().position().z, -500);
 
   control._traceTarget = false;
-  const auto back = control.start(control.ZommOut(0.3f));
+  const auto back = control.start(control.ZoomOut(0.3f));
   pass(1);
   EXPECT_GT(eye.size, 2.7f);
   EXPECT_LT(eye.size, 3.6f);

@@ -30,7 +30,7 @@ void GUIPet::Initialize() {
   listen(broker.received<EVENT_UPDATE_PET>(),
          [this](const EVENT_UPDATE_PET& event) { OnUpdateSelectedPet(event.PetInfo.seq); });
   listen(broker.received<EVENT_UPDATE_PET_ALL>(), [this](const EVENT_UPDATE_PET_ALL&) { UpdateContent(); });
-  listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTraningStatusResult);
+  listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTrainingStatusResult);
 
   InitComponent();
   for (const auto& panel : _childPanel)
@@ -93,11 +93,11 @@ void GUIPet::OnUpdateSelectedPet(int64_t seq) {
     if (panel && panel->IsVisible()) panel->SelectPet(seq);
 }
 
-void GUIPet::OnTraningStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result) {
+void GUIPet::OnTrainingStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result) {
   Context context;
   context.AddContextData("Before", result.BeforePetInfo);
   context.AddContextData("After", result.AfterPetInfo);
-  open({.popupType = PopupType::PET_TRANING_RESULT, .arg = context});
+  open({.popupType = PopupType::PET_TRAINING_RESULT, .arg = context});
 }
 
 void GUIPet::OnOpenInventory() {
@@ -136,7 +136,7 @@ struct PetSceneMessage : CataloguedScene {
     const auto tell = [](const char* key) { PopupManager::ShowToastID(key); };
 
     on<P_GC_ERROR>(*this, [=](const P_GC_ERROR& error) {
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_PET_EDUCATION) publish(EVENT_SKILL_TRANINING_CANCEL());
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_PET_EDUCATION) publish(EVENT_SKILL_TRAINING_CANCEL());
     });
     on<P_GC_PET_FOOD>(*this, [=](const P_GC_PET_FOOD&) { tell("usefood_toast_1"); });
     on<P_GC_PET_TOY>(*this, [=](const P_GC_PET_TOY&) { tell("usetoy_toast_1"); });

@@ -26,7 +26,7 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   void UpdateContent();
   void UpdateNotify(int32_t tabType, bool isNew);
   void OnUpdateSelectedPet(int64_t seq);
-  void OnTraningStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result);
+  void OnTrainingStatusResult(const EVENT_TRAINING_PET_STATUS_RESULT& result);
   void OnOpenInventory();
   void InitGuideCtrl();
   void ShowGuideCtrl();

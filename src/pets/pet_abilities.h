@@ -34,11 +34,11 @@ class UIAbilityItem : public ListRow<int32_t> {
 class ITEM_pet_addtional_ability : public engine::Component {
  public:
   int32_t Index = 0;
-  void SetAddtionalGrade(const std::string& grade) const { _addtionalLabel->setText(grade); }
+  void SetAdditionalGrade(const std::string& grade) const { _additionalLabel->setText(grade); }
   void SetDescription(const std::string& description) const { _description->setText(description); }
 
  private:
-  Bound<widget::Label> _addtionalLabel{this, "grade"}, _description{this, "description"};
+  Bound<widget::Label> _additionalLabel{this, "grade"}, _description{this, "description"};
 };
 
 // All slots of its kind, also those that are still closed.

@@ -68,7 +68,7 @@ void ITEM_pet_icon::UpdateContent() {
 }
 
 void ITEM_pet_icon::countTo(const Part& block, Countdown& time, int64_t end, const char* finished) {
-  const bool isRunning = end > 0 && TimeManager::GetCurrntUTCTime() < end;
+  const bool isRunning = end > 0 && TimeManager::GetCurrentUTCTime() < end;
   block->setActive(isRunning);
   if (isRunning)
     return time.until(

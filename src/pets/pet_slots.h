@@ -13,8 +13,8 @@ class PetSlots : public engine::Component {
   void SetLock(bool isLock, int32_t openLevel);  // -1: no level is told
   void SetOpen(bool isOpen) { _goOpen->setActive(isOpen); }
   void ShowTooltip(bool isShow) { _goTooltip->setActive(isShow); }
-  bool IsShowTootip() const { return _goTooltip->active(); }
-  void ToggleTooltip() { ShowTooltip(!IsShowTootip()); }
+  bool IsShowTooltip() const { return _goTooltip->active(); }
+  void ToggleTooltip() { ShowTooltip(!IsShowTooltip()); }
   void PlayEquipEffect();
 
  private:

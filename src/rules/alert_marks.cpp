@@ -28,7 +28,7 @@ const MarkSource own[] = {{Mark::stamp, util::CanReceiveStamp},
                           {Mark::oddRanking, util::IsOddRankingNew},
                           {Mark::decoration, util::IsDecorateNotify}};
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 }  // namespace
 
@@ -67,10 +67,10 @@ int32_t GetRemainedGpRewardDrawCount() {
          (stillCounts ? holdings().userChargeInfo.usecount_gift : 0);
 }
 
-bool UpdateDecorateNotify(int32_t itemId, bool isRegist) {
+bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
   if (!DataManager::get().DecorationItems.find(itemId)) return false;
   const std::string key = StoredSettingKeys::LOOBY_DECOREATE_NOTIFY(itemId);
-  isRegist ? NotificationExtension::Set(key) : NotificationExtension::Reset(key);
+  isRegistered ? NotificationExtension::Set(key) : NotificationExtension::Reset(key);
   marksChanged()();
   return true;
 }

@@ -40,7 +40,7 @@ bool IsOddRankingNew();  // until the ranking of this run is opened, and again w
 int32_t GetRemainedGpRewardDrawCount();
 
 // --- the lobby's decorations
-bool UpdateDecorateNotify(int32_t itemId, bool isRegist);  // false for an unknown one
+bool UpdateDecorateNotify(int32_t itemId, bool isRegistered);  // false for an unknown one
 bool IsDecorateNotify();
 constexpr int32_t DecoTypeToIndex(int32_t decoType) { return decoType - 1; }
 

@@ -21,7 +21,7 @@ using Guide = Define::USER_GUIDE_POPUP;
 const USER_GUIDE_POPUP* openGuide(int32_t naviType) {
   const auto& guides = WebDataManager::instance()._lstUserGuidePopup;
   const auto guide = std::ranges::find(guides, naviType, &USER_GUIDE_POPUP::naviType);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (guide == guides.end() || now < guide->startDate) return nullptr;
   return guide->endDate < 1 || now < guide->endDate ? &*guide : nullptr;
 }
@@ -44,8 +44,8 @@ bool CanSteppingStone() {
 }
 
 bool CanTrialMode() {
-  const auto& schedule = GameGlobal::Instance().TrialSchduleInfo;
-  return isOpen(schedule.startTime, schedule.endTime) && TimeManager::GetCurrntUTCTime() < schedule.endTime;
+  const auto& schedule = GameGlobal::Instance().TrialScheduleInfo;
+  return isOpen(schedule.startTime, schedule.endTime) && TimeManager::GetCurrentUTCTime() < schedule.endTime;
 }
 
 bool CanContent(int32_t type) {
@@ -62,7 +62,7 @@ bool CanUpDown() {
 }
 
 bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info) {
-  return info && info->endTime > TimeManager::GetCurrntUTCTime();
+  return info && info->endTime > TimeManager::GetCurrentUTCTime();
 }
 
 bool IsClearSteppingStone() {

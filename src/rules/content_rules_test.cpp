@@ -16,8 +16,8 @@ TEST(ContentRules, SchedulesIncludeTheirEndsButForTrials) {
   for (const auto& [start, end, open, trial] :
        {Case{900, 1100, true, true}, Case{1000, 1000, true, false}, Case{900, 1000, true, false},
         Case{1001, 1100, false, false}, Case{900, 999, false, false}}) {
-    global.MatchingCardSchedule.startTime = global.TrialSchduleInfo.startTime = start;
-    global.MatchingCardSchedule.endTime = global.TrialSchduleInfo.endTime = end;
+    global.MatchingCardSchedule.startTime = global.TrialScheduleInfo.startTime = start;
+    global.MatchingCardSchedule.endTime = global.TrialScheduleInfo.endTime = end;
     EXPECT_EQ(util::CanMatchingCard(), open) << start << ' ' << end;
     EXPECT_EQ(util::CanTrialMode(), trial) << start << ' ' << end;
   }

@@ -34,13 +34,13 @@ bool util::IsOpenRaidDeckOpenVipGrade(int32_t deckIndex) {
 }
 
 bool util::IsSubscribeSkillCard() {
-  return TimeManager::GetCurrntUTCTime() < privileageInfo().subscribe_limitTime;
+  return TimeManager::GetCurrentUTCTime() < privilegeInfo().subscribe_limitTime;
 }
 
 bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
-  const USER_PRIVILEGE_INFO& bought = privileageInfo();
+  const USER_PRIVILEGE_INFO& bought = privilegeInfo();
   if (bought.subscribe_skillEquipID <= 0) return false;
-  if (isLimitTime && bought.subscribe_limitTime < TimeManager::GetCurrntUTCTime()) return false;
+  if (isLimitTime && bought.subscribe_limitTime < TimeManager::GetCurrentUTCTime()) return false;
   if (id == bought.subscribe_skillEquipID) return true;
   const auto& rows = DataManager::get()._itemSkillCardMap;
   const ITEM_SKILLCARD *asked = rows.find(id), *chosen = rows.find(bought.subscribe_skillEquipID);
@@ -48,10 +48,10 @@ bool util::IsSubscribeSkill(int64_t id, bool checkType, bool isLimitTime) {
 }
 
 bool util::canExtendSubscription() {
-  const USER_PRIVILEGE_INFO& bought = privileageInfo();
+  const USER_PRIVILEGE_INFO& bought = privilegeInfo();
   const auto* terms =
       data::firstWhere(DataManager::get()._itemDayPassExtendList,
                        [&](const ITEM_DAYPASS_EXTEND& row) { return row.id == bought.subscribe_iteminfoID; });
-  const int64_t left = bought.subscribe_limitTime - TimeManager::GetCurrntUTCTime();
+  const int64_t left = bought.subscribe_limitTime - TimeManager::GetCurrentUTCTime();
   return terms && left > 0 && left <= terms->remainDayCount * TimeManager::DAY_SEC;
 }

@@ -38,7 +38,7 @@ int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo) {
 std::string GetDuelistTitle() {
   return text::of(IsNewbieDuelistPassUser() ? "duelist_newbie_pass" : "duelist_pass");
 }
-std::string GetDuerlistPassResetTimeText(std::string_view remainString) {
+std::string GetDuelistPassResetTimeText(std::string_view remainString) {
   return text::of(IsNewbieDuelistPassUser() ? "duelist_newbie_reset_time" : "duelist_pass_reset_time",
                   remainString);
 }
@@ -93,7 +93,7 @@ int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user) {
 }
 
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd) {
-  return user.groupID != -1 && !levelsOf(user).empty() && TimeManager::GetCurrntUTCTime() <= seasonEnd;
+  return user.groupID != -1 && !levelsOf(user).empty() && TimeManager::GetCurrentUTCTime() <= seasonEnd;
 }
 
 int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass) {

@@ -13,7 +13,7 @@ bool IsNewbieDuelistPassUser();
 int32_t GetDuelistPassUserStampType();  // of the tables' rows
 int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo);
 std::string GetDuelistTitle();
-std::string GetDuerlistPassResetTimeText(std::string_view remainString);
+std::string GetDuelistPassResetTimeText(std::string_view remainString);
 
 }  // namespace util
 

@@ -14,7 +14,7 @@
 namespace util {
 
 namespace {
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 }  // namespace
 
 bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now(); }

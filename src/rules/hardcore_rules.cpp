@@ -29,7 +29,7 @@ bool isLadderRoundRunning() {
 int32_t util::CanPlayHardcoreTime() {
   if (!isInLadder()) return Define::NOT_HARDCORE_PLAY_TIME;
   if (!isLadderRoundRunning()) return Define::HARDCORE_SCHEDULE_END;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto [start, end] = config().GetPlayTime(now);
   const bool isOpen = config().IsPlayDayOfWeek(TimeManager::NowDayOfWeek()) &&
                       TimeWindow{start, end}.isOpen(TimeWindow::withEnd);

@@ -129,8 +129,8 @@ TEST_F(DuelistRules, LevelsAndRewards) {
   user.level = 11;
   EXPECT_TRUE(IsMaxLevel(user));
   EXPECT_EQ(GetLevelUpPrice(user), -1);
-  EXPECT_TRUE(CanShow(user, TimeManager::GetCurrntUTCTime()));
-  EXPECT_FALSE(CanShow(user, TimeManager::GetCurrntUTCTime() - 1));
+  EXPECT_TRUE(CanShow(user, TimeManager::GetCurrentUTCTime()));
+  EXPECT_FALSE(CanShow(user, TimeManager::GetCurrentUTCTime() - 1));
   user.id = 99;
   EXPECT_EQ(GetCurrentDuelistPassID(user), EDuelistPassID::Max);
 
@@ -144,7 +144,7 @@ TEST_F(DuelistRules, LevelsAndRewards) {
 
 TEST_F(StampRules, WhatCanBeTakenNow) {
   TimeManager::SetUTCStandard(1709208000);  // 2024-02-29
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   EXPECT_TRUE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now - 1}));
   EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 7, .stampTime = now - 1}));
   EXPECT_FALSE(CanReceive(USER_WEEK_STAMP_INFO{.stampCount = 6, .stampTime = now}));

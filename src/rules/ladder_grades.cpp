@@ -23,18 +23,18 @@ bool IsLadderNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE
 
 int32_t CurrentLadderSubGrade() {
   const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
-  const auto* step = GetLaderPointRewardInfo(round ? round->season : 0, record().ladder_point);
+  const auto* step = GetLadderPointRewardInfo(round ? round->season : 0, record().ladder_point);
   return step ? step->ladderSubGrade : 0;
 }
 
-const LADDER_POINT_REWARD* GetLaderPointRewardInfo(int32_t season, int64_t ladderPoint) {
+const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
   const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
   for (size_t i = 0; i < steps.size(); ++i)
     if (i + 1 == steps.size() || ladderPoint < steps[i + 1].LP) return &steps[i];
   return nullptr;
 }
 
-const LADDER_POINT_REWARD* NextLaderPointRewardInfo(int32_t season, int64_t ladderPoint) {
+const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
   const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
   for (size_t i = 1; i < steps.size(); ++i)
     if (ladderPoint < steps[i].LP) return &steps[i];

@@ -13,8 +13,8 @@ bool IsLadderNewbie();
 int32_t CurrentLadderSubGrade();  // 0 for none
 
 // The step that holds the points, and the one above them or the last. Null for a season without steps.
-const LADDER_POINT_REWARD* GetLaderPointRewardInfo(int32_t season, int64_t ladderPoint);
-const LADDER_POINT_REWARD* NextLaderPointRewardInfo(int32_t season, int64_t ladderPoint);
+const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
+const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 
 int32_t GetHardcoreRewardSeason(int32_t season);                    // the latest that is not after it, or -1
 int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards);  // the last rank with a reward of its own

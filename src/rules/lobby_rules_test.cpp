@@ -73,7 +73,7 @@ TEST_F(LobbyRules, ARookieIsLowOrLosesMuch) {
 TEST_F(LobbyRules, TheWarIsOpenToWhoHasNeitherLostNorGivenUp) {
   InterleagueManager& war = InterleagueManager::instance();
   reach(5);
-  war._warSeansonInfo.state = war_state::start, war._warMode = war_mode::SINGLE, war._myNationGroup = war_group::A;
+  war._warSeasonInfo.state = war_state::start, war._warMode = war_mode::SINGLE, war._myNationGroup = war_group::A;
   war._isEnableWar = 0;
   EXPECT_TRUE(util::IsEnableWar() && util::CheckMatchUpArenaPreset());
   war._isEnableWar = 1;
@@ -192,9 +192,9 @@ TEST_F(LobbyRules, StampUsersAreSuchOnlyInTheirPeriod) {
   global.userStampInfo = {13, today + 1};
   EXPECT_TRUE(util::IsNewbieStampUser() && !util::IsNewbieAdUser());
   global.userStampInfo.type = 4;
-  EXPECT_TRUE(util::IsCombackStampUser() && !util::IsNoneCasherCombackStampUser());
+  EXPECT_TRUE(util::IsComebackStampUser() && !util::IsNoneCashierComebackStampUser());
   at(today + 1);
-  EXPECT_FALSE(util::IsCombackStampUser() || util::IsNormalStampUser());
+  EXPECT_FALSE(util::IsComebackStampUser() || util::IsNormalStampUser());
 }
 
 TEST_F(LobbyRules, AGuideWithoutAnEndOpensAllButUpDown) {

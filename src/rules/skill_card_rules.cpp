@@ -13,7 +13,7 @@ bool isInMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCE
 }  // namespace
 
 int64_t GetHologramLimitTime() {
-  return isInMatch() ? GameGlobal::Instance().RoomInfo.roomStartTime : TimeManager::GetCurrntUTCTime();
+  return isInMatch() ? GameGlobal::Instance().RoomInfo.roomStartTime : TimeManager::GetCurrentUTCTime();
 }
 
 bool IsCheckSkillCardTimeLimit() {

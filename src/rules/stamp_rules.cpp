@@ -8,7 +8,7 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 // Null for a type without rows.
 template <class Row>
@@ -85,7 +85,7 @@ bool CanReceiveByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
   return month.accumulateDay >= bonus.countDay && month.rewardID < bonus.id;
 }
 
-bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus) {
+bool IsCompleteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus) {
   return month.accumulateDay >= bonus.countDay && month.rewardID >= bonus.id;
 }
 
@@ -94,7 +94,7 @@ bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, con
 bool util::IsCheckAttendanceTime() {
   constexpr int daysOfWeek = 7;  // the table's Sunday is 7, the clock's 0
   const STAMP_ALIGN& check = *DataManager::get()._stampAlign;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return TimeManager::NowDayOfWeek() == check.limitDayOfWeek % daysOfWeek &&
          TimeManager::ToUTCTime(check.limitStartTime.view()) <= now &&
          now <= TimeManager::ToUTCTime(check.limitEndTime.view());

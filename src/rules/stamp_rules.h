@@ -22,7 +22,7 @@ bool CanReceive(const USER_WEEK_STAMP_INFO& week);
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership);
 bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month);  // any of the bonuses that hold now
 bool CanReceiveByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
-bool IsCompelteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
+bool IsCompleteByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);
 
 }  // namespace ExtensionDefine
 

@@ -11,7 +11,7 @@ bool util::IsTournamentApplicant() {
   const int32_t stage = tournament.stageIndex();
   if (!tournament.takesPart() || stage < 1) return false;
 
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto& begins = tournament.info->timestampForStageBegin;
   if (now < begins[stage]) return now > begins[stage] - soon && tournament.IsCurrentRoundApplicant();
   return now > tournament.info->timestampForStageEnd[stage] && now > begins[stage - 1] - soon &&
@@ -24,7 +24,7 @@ int64_t util::GetFTLimitTime() {
   if (!times) return 0;
   const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
   const bool plays = theFinal.IsApplicantPlayer();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto& begins = times->timestampForStageBegin;
 
   // Spectators wait a little longer, until the match that they can watch has begun.

@@ -72,12 +72,12 @@ void ask(PopupInfo info, bool isAboveAll) {
 }
 
 // Outlasts the restart, which forgets all else.
-Routine atLoginScene(std::optional<bool> useDircetReconnect) {
+Routine atLoginScene(std::optional<bool> useDirectReconnect) {
   const engine::World& world = engine::World::current();
   co_await engine::until([&world] { return world.sceneName() == "scene_clear"; });
   co_await engine::until([&world] { return world.sceneName() == "scene_login"; });
-  if (useDircetReconnect) {
-    connection().useDirectReconnectGame = *useDircetReconnect;
+  if (useDirectReconnect) {
+    connection().useDirectReconnectGame = *useDirectReconnect;
     GameGlobal::Instance().ReconnectScene = SCENE::SCENE_LOBBY;
   }
   engine::settings::setInt(StoredSettingKeys::CHECK_BUNDLE_VERSION, 1);
@@ -101,7 +101,7 @@ void NetworkProcess::DoDisconnect() {
   NetworkManager::Instance().Disconnect_All();
 }
 
-void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetReconnect,
+void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                                          std::string_view msgStrIndex) {
   ConnectionState& state = connection();
   if (state._showDisconnectPopup || std::exchange(state.isLoggedInElsewhere, false)) return;
@@ -116,9 +116,9 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   const std::string message =
       msgStrIndex.empty() ? text::format("{0}({1})", texts.GetErrorString("s1525", errorCode), errorValue)
                           : texts.GetString(msgStrIndex);
-  const auto goOn = [useDircetReconnect] {
+  const auto goOn = [useDirectReconnect] {
     DoDisconnect();
-    if (!useDircetReconnect || !isInMatch()) return DisconnectInLobby(useDircetReconnect);
+    if (!useDirectReconnect || !isInMatch()) return DisconnectInLobby(useDirectReconnect);
     // The way back itself has failed, and may do so for ever: the player gets the choice to give up.
     connection().useDirectReconnectGame ? ShowReconnectPopup() : DisconnectInGame();
   };
@@ -173,7 +173,7 @@ void NetworkProcess::DisconnectInGame() {
   connection().reconnecting();
 }
 
-void NetworkProcess::DisconnectInLobby(bool useDircetReconnect) {
+void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
   GameGlobal& global = GameGlobal::Instance();
   const bool isPastLogin =
       global.currentScene != SCENE::SCENE_LOGIN && global.currentScene != SCENE::SCENE_CHARCREATE;
@@ -187,6 +187,6 @@ void NetworkProcess::DisconnectInLobby(bool useDircetReconnect) {
   global.ClearLock();
   if (!isInMatch()) PopupManager::CloseAllPopup();
 
-  engine::startFree(atLoginScene(comesBack ? std::optional(useDircetReconnect) : std::nullopt), "reconnect");
+  engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
   engine::World::current().loadScene("scene_clear");
 }

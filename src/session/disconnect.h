@@ -27,8 +27,8 @@ namespace NetworkProcess {
 void ConnectGameServer();  // the one that the login server has named
 void DoDisconnect();       // closes all four connections
 
-// Its OK leads back into the match, or to a login that runs by itself when `useDircetReconnect` is set.
-void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDircetReconnect,
+// Its OK leads back into the match, or to a login that runs by itself when `useDirectReconnect` is set.
+void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                          std::string_view msgStrIndex = {});
 void ShowReconnectPopup();  // try the match again, or give it up
 // The server has sent the player away, so the next login is the player's own choice.
@@ -37,6 +37,6 @@ void ShowDismissal(std::string message);
 void CloseIngameMatchPopup();  // the one that shows the search for a match
 
 void DisconnectInGame();
-void DisconnectInLobby(bool useDircetReconnect);  // forgets the player's data and starts anew
+void DisconnectInLobby(bool useDirectReconnect);  // forgets the player's data and starts anew
 
 }  // namespace NetworkProcess

@@ -276,7 +276,7 @@ TEST_F(Session, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
   P_GC_SERVER_TIME told;
   told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
   serverSends(told);
-  EXPECT_EQ(TimeManager::GetCurrntUTCTime(), told.serverTime);
+  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), told.serverTime);
 }
 
 }  // namespace

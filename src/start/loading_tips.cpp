@@ -61,7 +61,7 @@ bool fitsNow(const LoadingTipInfo& tip) {
   const TimeWindow shown = TimeWindow{tip.exposureStartTime, tip.exposureEndTime}.openEnded();
   return tip.randomRatio >= 1 && global().GetMyLevel() >= tip.limitUserLevel &&
          playsOnThisMap() >= tip.limitPlayCount && fitsMap(tip) && fitsAccount(tip) &&
-         shown.isOpen(TimeWindow::withEnd, std::max<int64_t>(TimeManager::GetCurrntUTCTime(), 0)) &&
+         shown.isOpen(TimeWindow::withEnd, std::max<int64_t>(TimeManager::GetCurrentUTCTime(), 0)) &&
          canBeShown(tip.type);
 }
 

@@ -66,7 +66,7 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
   const DataManager& tables = DataManager::get();
   const ITEM_GOODS* row = tables._itemGoodsMap.find(goods.itemInfoID);
   if (!row) return {};
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (goods.termTimeLimit > 0 && now > goods.termTimeLimit)
     if (const auto* expired = tables._itemGoodsTimeLimitMap.find(goods.itemInfoID))
       return GetString(expired->descKey);

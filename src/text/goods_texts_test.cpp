@@ -41,7 +41,7 @@ struct GoodsTextsTest : testing::Test {
 TEST_F(GoodsTextsTest, WhatGoodsDo) {
   tables.put("Item_Goods_Limit", "id | descKey", {"2 | expired"});
   const USER_ITEM_ADDITIONAL_VALUE gathered{._gt_big_red_button_value = 9};
-  const int64_t past = TimeManager::GetCurrntUTCTime() - 1;
+  const int64_t past = TimeManager::GetCurrentUTCTime() - 1;
   const std::pair<GoodsDesc, const char*> cases[] = {
       {{.itemInfoID = 1}, "Works at 12%"},
       {{.itemInfoID = 1, .level = 2, .transcendGrade = 1, .transcendAbilityID = 1}, "Works at 27%"},

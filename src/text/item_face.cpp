@@ -303,10 +303,10 @@ ItemFace itemFace(int32_t itemType, int32_t itemInfoID, int64_t count) {
         return {textOf(row->itemNameIndex), {}, str(row->resourcePath)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_LANDMARK:
-      if (const auto* row = tables.ItemLandamrks.find(itemInfoID)) return {str(row->nameIndex)};
+      if (const auto* row = tables.ItemLandmarks.find(itemInfoID)) return {str(row->nameIndex)};
       return {};
     case ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE:
-      if (const auto* row = data::firstWhere(tables.ItemLandamrks,
+      if (const auto* row = data::firstWhere(tables.ItemLandmarks,
                                              [&](auto& landmark) { return landmark.type == itemInfoID; }))
         return {textOf(row->nameIndex) + ' ' + textOf("s1977")};
       return {};

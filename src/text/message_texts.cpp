@@ -343,7 +343,7 @@ std::string file(std::string_view path, std::string_view ending) {
 
 }  // namespace
 
-std::string MessageTexts::GetChinaStipullation() {
+std::string MessageTexts::GetChinaStipulation() {
   constexpr std::string_view path = "Data/Client/Stipullation_China";
   return ResourceManager::Has(path) ? file(path, "txt") : "";
 }

@@ -33,6 +33,6 @@ class MessageTexts : public virtual StringTables {
   std::string GetVeyGrade(int64_t vey) const;
 
   // --- texts that some stores ask for; "" where there are none
-  static std::string GetChinaStipullation();
+  static std::string GetChinaStipulation();
   static std::string GetChinaCenterUC();
 };

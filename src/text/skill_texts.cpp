@@ -211,7 +211,7 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
   if (values.useWhenDraw) {
     key = card.descStrID2, args = card.descStrArg2, scripts = &*card.scriptListWhenDrawSkill;
   } else {
-    if (values.timeLimit < 1) values.timeLimit = TimeManager::GetCurrntUTCTime();
+    if (values.timeLimit < 1) values.timeLimit = TimeManager::GetCurrentUTCTime();
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
       return GetString("illusionTimeLimitOver");
   }

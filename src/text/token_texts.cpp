@@ -119,7 +119,7 @@ std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id
   const StringManager& strings = StringManager::Instance();
   Subject subject = subjectOf(itemType, id, grade);
   if (itemType == ITEM_TYPE::ITEM_TYPE_LANDMARK) {
-    if (DataManager::get().ItemLandamrks.find(id))
+    if (DataManager::get().ItemLandmarks.find(id))
       subject.grade = id % 10;
     else
       engine::logError("landmark type none: " + std::to_string(id));
@@ -152,7 +152,7 @@ std::string GetGachaTicketString(std::string_view gachaTicketValues,
     const auto end = GachaSaleEnd::of ? GachaSaleEnd::of(type, draw->productID) : std::nullopt;
     const std::string left =
         end ? strings.GetString("TICKETDESC_2",
-                                strings.TimeToStr(*end - TimeManager::GetCurrntUTCTime(), true))
+                                strings.TimeToStr(*end - TimeManager::GetCurrentUTCTime(), true))
             : strings.GetString("TICKETDESC_3");
     return strings.GetSpecialString(part, kind, name, left);
   });

@@ -62,7 +62,7 @@ TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. Over");
   GachaSaleEnd::of = [](int32_t, int32_t product) {
-    return std::optional(TimeManager::GetCurrntUTCTime() + product);
+    return std::optional(TimeManager::GetCurrentUTCTime() + product);
   };
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket),
             "One card of Lucky draw. " + strings.TimeToStr(7, true) + " left");

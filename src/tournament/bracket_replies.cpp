@@ -66,7 +66,7 @@ const net::Store announced{[](const P_GC_TOURNAMENT_INFO& info) {
     return engine::logError("a tournament of " + std::to_string(info.maxStageCount) + " stages");
   tournament().takeInfo(info);
   schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   leaveOldScreen(
       {SCENE::SCENE_TOURNAMENT_LOBBY, SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_TOURNAMENT_REWARD});
   if (info.characterSubCnt >= 1) schedules().SubCharacterCount = info.characterSubCnt;
@@ -81,7 +81,7 @@ const net::Store entered{[](const P_GC_TOURNAMENT_PLAYER_INFO& play) {
     return MLog::LogCritical(
         "[P_GC_TOURNAMENT_PLAYER_INFO] GameGlobal.Instance().tournamentInfo.info == null");
   tournament()._tournamentPlayInfo = play;
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   if (const int32_t index = tournament().stageIndex(); index >= 0)
     reminderFacts().tournament = {.tid = tournament().info->tournamentID,
                                   .state = tournament().state(),
@@ -127,7 +127,7 @@ const net::Store won{[](const P_GC_TOURNAMENT_WINNER& winner) {
 
 const net::Store cancelled{[](const P_GC_TOURNAMENT_CANCEL&) {
   tournament().info.reset();
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   reminderFacts().tournament.reset();
   LocalPushController::SetPushOnTournament();
   tellCancelled();
@@ -164,7 +164,7 @@ const net::Store leagueAnnounced{[](const P_GC_LEAGUE_TOURNAMENT_INFO& info) {
   league().timeInfo = timetableOf(info);
   league().limitMode = static_cast<LEAGUE_TOURNAMENT_LIMIT_MODE::Type>(info.limitMode);
   MLog::Log("---- 리그 토너먼트 시간 세팅 완료!!!! ----");
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   leaveOldScreen({SCENE::SCENE_LEAGUE_TOURNAMENT_LOBBY, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
                   SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD});
   CheckLeagueTournamentStageUpdate();
@@ -206,7 +206,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
 const net::Store leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   league() = {};
   league()._isCancel = true;
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   tellCancelled([] {
     if (isIn(SCENE::SCENE_LOBBY)) return;
     PopupManager::CloseAllPopup();
@@ -228,7 +228,7 @@ const net::Store finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   tournaments()._finalTournamentInfo = {};
   tournamentItemBan().SetUserTournamentEquipInfos({});
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   schedules().Send_CG_SCHEDULE_INFO();
   PopupManager::ShowToastID("final_tour_stop_alert_desc");
 }};

@@ -74,7 +74,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
       play.tindex = 5, play.group = 4, play.stage = 2, play.matchResult = matchResult;
       player.send(play);
     });
-    me.send(threeStages<P_GC_TOURNAMENT_INFO>(TimeManager::GetCurrntUTCTime()));
+    me.send(threeStages<P_GC_TOURNAMENT_INFO>(TimeManager::GetCurrentUTCTime()));
     pass(1);
   }
   void announceLeague() {
@@ -88,7 +88,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
       play.tindex = 5, play.group = 4, play.stage = 2, play.tournamentGroupNumber = 77;
       player.send(play);
     });
-    me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(TimeManager::GetCurrntUTCTime() -
+    me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(TimeManager::GetCurrentUTCTime() -
                                                      TimeManager::NowDayTime()));
     pass(1);
   }
@@ -128,7 +128,7 @@ TEST_F(TournamentMatch, ItsResultLeadsToTheWaitingRoomByTheOwnGroupsTable) {
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   const size_t asked = servers.heard<P_CG_TOURNAMENT_PLAYER_INFO>().size();
   end(true);
-  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_WIN);
+  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_WIN);
   EXPECT_THAT(servers.heard<P_CG_TOURNAMENT_PLAYER_INFO>(), SizeIs(asked + 1));
   EXPECT_EQ(nextScene(), SCENE::SCENE_TOURNAMENT_ROOM);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
@@ -145,7 +145,7 @@ TEST_F(TournamentMatch, WhoHasLostAsksForTheSameGroupAndARefusalLeadsToTheLobby)
       PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   end(false);
-  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_LOSE);
+  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_LOSE);
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   EXPECT_THAT(stagesAndGroupsAsked(), ElementsAre(Pair(2, 4)));
 }
@@ -272,13 +272,13 @@ TEST_F(TournamentMatch, AWatchedReplayClaimsItsRewardAndLeadsToTheLobby) {
   passUntil([this] { return world.findComponent<popup_result>().alive(); });
   global.isObserverMode = true;
   tournaments().observeTournamentID = 12;
-  tournaments()._playFromBegnning = true;
+  tournaments()._playFromBeginning = true;
   for (int twice = 0; twice < 2; ++twice) world.findComponent<popup_result>()->Close();
   EXPECT_EQ(nextScene(), SCENE::SCENE_LOBBY);
   ASSERT_THAT(servers.heard<P_CG_HALL_OF_FAME_REWARD>(), SizeIs(1));
   EXPECT_EQ(servers.heard<P_CG_HALL_OF_FAME_REWARD>()[0].tournamentID, 12);
   EXPECT_THAT(stagesAndGroupsAsked(), SizeIs(1));
-  EXPECT_FALSE(tournaments()._playFromBegnning);
+  EXPECT_FALSE(tournaments()._playFromBeginning);
 }
 
 TEST_F(TournamentMatch, OnlyItsOwnRoomIsKeptWhenTheMatchingBreaks) {

@@ -30,7 +30,7 @@ bool isWatching() { return global().isObserverMode && global().currentScene == S
 void giveUp() {
   observerHelper().IsWaitResponse = false;
   // The end of a match that is played after this would be taken for that of the replay.
-  if (!isWatching()) tournaments()._playFromBegnning = false;
+  if (!isWatching()) tournaments()._playFromBeginning = false;
 }
 
 engine::Routine connectToRelay() {
@@ -95,7 +95,7 @@ void ObserverHelper::JoinForObserver(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& play
 
 void ObserverHelper::Clear() {
   *this = {.IsWaitResponse = IsWaitResponse};
-  tournaments()._playFromBegnning = false;
+  tournaments()._playFromBeginning = false;
 }
 
 // --- requests ----------------------------------------------------------------------------------------------
@@ -156,7 +156,7 @@ const net::Store pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
 const net::Store greeted{[](const P_OC_CONNECT_OK&) {
   relaySpoke();
   const auto& relay = observerHelper()._chatServerInfo;
-  if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBegnning)) giveUp();
+  if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBeginning)) giveUp();
 }};
 
 const net::Store admitted{[](const P_OC_LOGIN&) {

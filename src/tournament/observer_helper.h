@@ -3,7 +3,7 @@
 //
 //   observerHelper().IsWaitResponse = true;
 //   observerHelper().JoinForObserver(player);
-//   tournaments()._playFromBegnning = true;  // after that, for a replay
+//   tournaments()._playFromBeginning = true;  // after that, for a replay
 #pragma once
 
 #include <optional>

@@ -95,7 +95,7 @@ TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
   constexpr double turnLength = 20;
   playTurns(2, turnLength);
   ask();
-  tournaments()._playFromBegnning = true;
+  tournaments()._playFromBeginning = true;
   waitUntil([this] { return main() && main()->_isLoadEnd; });
   std::vector<double> given;
   const auto watching = main()->played.listen([&](const PACKET_GAME_BASE& message) {
@@ -158,8 +158,8 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   tournament.maxStageCount = 3;
   tournament.timestampForDoingMatchBegin = INT32_MAX;
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
-  ask(), tournaments()._playFromBegnning = true, pass(2), servers().restore();
-  EXPECT_FALSE(observerHelper().IsWaitResponse || tournaments()._playFromBegnning);
+  ask(), tournaments()._playFromBeginning = true, pass(2), servers().restore();
+  EXPECT_FALSE(observerHelper().IsWaitResponse || tournaments()._playFromBeginning);
   waitUntil([this] { return scene() == SCENE_LOBBY && !GameGlobal::Instance().IsLockPacket(); });
   ask(), awaitBoard();
   EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));

@@ -14,7 +14,7 @@ struct Counting : engine::Component {
   std::function<void()> over;
 
   void show() {
-    const int64_t left = std::max<int64_t>(0, end - TimeManager::GetCurrntUTCTime());
+    const int64_t left = std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime());
     if (std::exchange(shown, left) != left) object().get<widget::Label>()->setText(format(left));
   }
   void update() override {

@@ -26,7 +26,7 @@ void PavlekLocalize::created() {
 void PavlekLocalize::enabled() {
   if (!_initialized) return;
   // Code may have written straight into the label.
-  if (_lbl && !_filled.empty() && _lbl->text() != _filled) _setted = true;
+  if (_lbl && !_filled.empty() && _lbl->text() != _filled) _isSet = true;
   OnLocalize(false);
 }
 
@@ -35,12 +35,12 @@ void PavlekLocalize::Initialize() {
   _lbl = object().get<widget::Label>();
   if (!_lbl) engine::logWarning("GetComponent return null. " + object().path());
   // A template leaves the key in the label. Anything else was written while it had never been shown.
-  if (_lbl && !_lbl->text().empty() && _lbl->text() != key) _setted = true;
+  if (_lbl && !_lbl->text().empty() && _lbl->text() != key) _isSet = true;
   OnLocalize(false);
 }
 
 void PavlekLocalize::OnLocalize(bool force) {
-  if ((_setted && !force) || key.empty() || !_lbl) return;
+  if ((_isSet && !force) || key.empty() || !_lbl) return;
   _lbl->setFont(_lbl->useArial() ? ResourceManager::GetFontArialUnicodeMS()
                                  : ResourceManager::GetFont(false));
   StringManager::Instance().FillLabel(*_lbl, key);
@@ -61,7 +61,7 @@ void PavlekLocalize::SetTextKeyArg(std::string_view textKey, text::Values args) 
 }
 
 void PavlekLocalize::SetText(std::string_view text) {
-  _setted = true;
+  _isSet = true;
   if (!_initialized) Initialize();
   if (_lbl) _lbl->setText(text);
 }

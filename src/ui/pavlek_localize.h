@@ -11,7 +11,7 @@ class PavlekLocalize final : public engine::Component {
   std::string key;  // empty: only code fills the label
 
   engine::Ref<widget::Label> label() const { return _lbl; }
-  bool IsSetted() const { return _setted; }
+  bool IsSet() const { return _isSet; }
 
   void Initialize();
   // Fills the label from its key, in the language's font; unless code has written a text, or in any case.
@@ -30,7 +30,7 @@ class PavlekLocalize final : public engine::Component {
   void fields(engine::FieldVisitor& f) override { f("key", key); }
 
  private:
-  bool _initialized = false, _setted = false;
+  bool _initialized = false, _isSet = false;
   engine::Ref<widget::Label> _lbl;
   std::string _filled;                        // what the key gave it
   std::optional<engine::Color> _cachedColor;  // while it is green

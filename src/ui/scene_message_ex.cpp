@@ -67,7 +67,7 @@ static const BackKey quitsTutorial{BackKeyOrder::tutorial, [] {
 bool SceneMessageEx::IsTutorialCompleted(std::string_view tutorialName) {
   if (developerSwitches().SkipTutorial_) return true;
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorialName);
-  const auto& done = privileageInfo().tutorial;
+  const auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) {
     MLog::LogError("NULL tutorialName:" + std::string(tutorialName));
     return true;

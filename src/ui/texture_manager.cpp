@@ -197,7 +197,7 @@ void TextureManager::ClearPng() { FileUtilEx::DeleteAll(cacheFolder); }
 void TextureManager::ClearOldPng() {
   const int64_t days = DataManager::get().GetUiDefineValue(UIDefine::DOWNLOAD_TEXTURE_KEEPING_DAY);
   for (const std::string_view folder : {cacheFolder, std::string_view("DownloadMallTextures")})
-    FileUtilEx::DeleteAllByDateLimit(folder, TimeManager::GetCurrntUTCTime() - days * TimeManager::DAY_SEC);
+    FileUtilEx::DeleteAllByDateLimit(folder, TimeManager::GetCurrentUTCTime() - days * TimeManager::DAY_SEC);
 }
 
 void TextureManager::ReleaseCachingTexture() {

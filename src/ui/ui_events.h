@@ -104,7 +104,7 @@ struct EVENT_SEND_CG_PET_EDUCATION {
   int64_t PetSeq = 0, ItemSeq = 0;
   bool IsCash = false;
 };
-struct EVENT_SKILL_TRANINING_CANCEL {};
+struct EVENT_SKILL_TRAINING_CANCEL {};
 struct EVENT_UPDATE_PET_SHOP_TAB {
   PetShopMenuTypes TabIndex = PetShopMenuTypes::Egg;
 };

@@ -55,10 +55,10 @@ class Badge_Gift_Friends_List : public ListRow<UserInfo> {
     _guildNameLabel->setText(user.guildname);
     _giftIcon->setName(giftsFrom(user.userkey()).empty() ? "icon_gift_give" : "icon_gift_take");
   }
-  void SetSelect(bool isSelect) { _freameOnGo->setActive(isSelect); }
+  void SetSelect(bool isSelect) { _frameOnGo->setActive(isSelect); }
 
  private:
-  items::Part _freameOnGo{this, "frame_on"}, _prefabInstanceGo{this, "PI_IMG"};
+  items::Part _frameOnGo{this, "frame_on"}, _prefabInstanceGo{this, "PI_IMG"};
   Bound<widget::Label> _levelLabel{this, "Lv_num"}, _guildNameLabel{this, "guild_name"},
       _nickNameLabel{this, "name"};
   Bound<widget::Sprite> _giftIcon{this, "gifticon"};
@@ -116,9 +116,9 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
   std::string word_;
   bool isMoving_ = false;
 
-  Rows<Badge_Gift_Friends_List> _friendGridResue{this, "Friend/ScrollViewFriend",
+  Rows<Badge_Gift_Friends_List> _friendGridReuse{this, "Friend/ScrollViewFriend",
                                                  "Prefab/GUI/Badge/BADGE_GIFT_FRIENDS_LIST"};
-  Rows<Item_Badge_Gift> _badgeGridResue{this, "Badge/ScrollViewBadge", "Prefab/GUI/Badge/ITEM_BADGE_GIFT"};
+  Rows<Item_Badge_Gift> _badgeGridReuse{this, "Badge/ScrollViewBadge", "Prefab/GUI/Badge/ITEM_BADGE_GIFT"};
   items::Part _badgeGo{this, "Badge"}, _noneBadgeGo{this, "Badge/noneBadge"},
       _selectFriendGo{this, "Badge/selectFriend"}, _friendGo{this, "Friend"}, _giveBtnGo{this, "btn_give"},
       _giveBtnDisableGo{this, "btn_give/disable"}, _takeBtnGo{this, "btn_take"},
@@ -143,12 +143,12 @@ void Gifts::OnInitialized() {
         stop("search"), start(search(_inputGo->value()), "search");
       },
       this);
-  _friendGridResue.tapped = [this](const UserInfo& user) { OnClick_FriendList(user); };
-  _friendGridResue.decorate = [this](Badge_Gift_Friends_List& row) {
+  _friendGridReuse.tapped = [this](const UserInfo& user) { OnClick_FriendList(user); };
+  _friendGridReuse.decorate = [this](Badge_Gift_Friends_List& row) {
     row.SetSelect(row.item().userkey() == _selectedFriendUserKey);
   };
-  _badgeGridResue.tapped = [this](const BadgeToMove& badge) { OnClick_Badge(badge); };
-  _badgeGridResue.decorate = [this](Item_Badge_Gift& cell) {
+  _badgeGridReuse.tapped = [this](const BadgeToMove& badge) { OnClick_Badge(badge); };
+  _badgeGridReuse.decorate = [this](Item_Badge_Gift& cell) {
     cell.SetSelect(std::ranges::count(chosen_, cell.item().id) > 0);
   };
   start(load());
@@ -182,7 +182,7 @@ void Gifts::showFriends() {
   std::ranges::stable_sort(shown, std::greater(), [](const UserInfo& user) {
     return std::pair(!giftsFrom(user.userkey()).empty(), user.lastConnectTime());
   });
-  _friendGridResue.update(std::move(shown));
+  _friendGridReuse.update(std::move(shown));
 }
 
 engine::Routine Gifts::search(std::string word) {
@@ -225,7 +225,7 @@ void Gifts::Refresh_Badge() {
   std::erase_if(chosen_, [&](int32_t id) { return !std::ranges::count(shown, id, &BadgeToMove::id); });
   _giveBtnGo->setActive(isUsable && !takes), _takeBtnGo->setActive(isUsable && takes);
   _giveBtnDisableGo->setActive(chosen_.empty()), _takeBtnDisableGo->setActive(chosen_.empty());
-  _badgeGridResue.update(std::move(shown));
+  _badgeGridReuse.update(std::move(shown));
 }
 
 void Gifts::OnClick_FriendList(const UserInfo& user) {
@@ -233,8 +233,8 @@ void Gifts::OnClick_FriendList(const UserInfo& user) {
   _selectedFriendUserKey = user.userkey() == _selectedFriendUserKey ? nobody : user.userkey();
   chosen_.clear();
   for (const BadgeToMove& badge : received()) chosen_.push_back(badge.id);  // a gift is taken whole
-  _friendGridResue.refresh();
-  _badgeGridResue.scrollTo(0);
+  _friendGridReuse.refresh();
+  _badgeGridReuse.scrollTo(0);
   Refresh_Badge();
 }
 

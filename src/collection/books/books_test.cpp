@@ -185,7 +185,7 @@ TEST_F(Books, ACharactersCardShowsItsEventUntilThatEnds) {
   start(), go(SCENE_CHARACTER);
   auto& event =
       const_cast<EVENT_CHARACTER_STAT_BUFF_INFO&>(DataManager::get()._lstCharacterStatBuffInfoMap[0]);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   event.id = 1, event.grade = 10, event.charSpecialAbilityId = 2;
   event.start_time = now - 10, event.end_time = now + 100;
   open(PopupType::CHARACTER_BOOK), tap("Fox"), picture("character_card_event");

@@ -24,7 +24,7 @@ constexpr int32_t highestGrade = 10;
 Infos openInfos() {
   Infos open;
   for (const CharacterBookInfo& info : DataManager::get()._characterBookInfoList)
-    if (info.openTime < TimeManager::GetCurrntUTCTime()) open.push_back(&info);
+    if (info.openTime < TimeManager::GetCurrentUTCTime()) open.push_back(&info);
   return open;
 }
 

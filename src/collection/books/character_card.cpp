@@ -26,7 +26,7 @@ using Label = Bound<widget::Label>;
 constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct ITEM_char_ability_detail_book_info : ListRow<const CHARACTER_STATS*> {
   void Show(const CHARACTER_STATS* const& stat) override {
@@ -113,7 +113,7 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
 void POPUP_character_popup_book_info::Refresh() {
   _character = _characterList.at(_selectIndex);
   const int32_t id = _character->iteminfo_char_ID();
-  const ITEM_CHARACTER* row = _character->charaterInfo;
+  const ITEM_CHARACTER* row = _character->characterInfo;
   if (!row) return;
   stage_.show(*row);
   _lblName->setText(text::of(row->nameIndex.view()));

@@ -129,7 +129,7 @@ void CollectInfo::lookForGoods() {
 
 Collections::Collections() {
   for (const COLLECT_ITEM_INFO& row : DataManager::get()._collectItemInfoList)
-    if (row.startEnd > TimeManager::GetCurrntUTCTime()) _collectItemInfoList.push_back({._info = &row});
+    if (row.startEnd > TimeManager::GetCurrentUTCTime()) _collectItemInfoList.push_back({._info = &row});
   RefreshCollectItemCount();
 }
 

@@ -23,7 +23,7 @@ using GoodsPtr = std::shared_ptr<Goods>;
 constexpr int32_t goodsType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct Entry {
   const GoodsBookInfo* info;

@@ -10,7 +10,7 @@
 struct SkillEnchantResultArg {
   USER_ITEM_SKILL user_item_skill = {};       // after the enchant
   std::shared_ptr<SkillCard> skillcard = {};  // it takes that record when the reel stops
-  std::string ablility_title = {}, ablility_desc = {};
+  std::string ability_title = {}, ability_desc = {};
 };
 
 // PopupType::COMPLETE_POPUP_SKILLCARD_RANKER_NAME

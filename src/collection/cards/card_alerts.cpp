@@ -20,9 +20,9 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
     _roulette->setActive(true), _complete->setActive(false);
     if (arg().skillcard) {
       card().Initialize(arg().skillcard);
-      card().BlindEnchantAblility(false);
+      card().BlindEnchantAbility(false);
     }
-    _label_title->setText(arg().ablility_title), _label_desc->setText(arg().ablility_desc);
+    _label_title->setText(arg().ability_title), _label_desc->setText(arg().ability_desc);
     SetAbilityList();
     start(CheckPlayAnimation());
   }
@@ -42,8 +42,8 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
       if (const auto* ability =
               tables.GetSkillEnchantAbility(possible->enchantID[i % possible->enchantID.size()]))
         _roulette_labels[i]->setText(text::of(ability->titleStringIndex.view()));
-    _roulette_labels[stoppingLabel]->setText(arg().ablility_title);
-    _label_select->setText(arg().ablility_title);
+    _roulette_labels[stoppingLabel]->setText(arg().ability_title);
+    _label_select->setText(arg().ability_title);
   }
 
   engine::Routine CheckPlayAnimation() {
@@ -54,7 +54,7 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
     _roulette->setActive(false), _complete->setActive(true);
     if (!arg().skillcard) co_return;
     card().RefreshInfo(arg().user_item_skill);
-    card().ShowEnchantGuage(false);  // writes the new ability
+    card().ShowEnchantGauge(false);  // writes the new ability
   }
 
   void OnButton_btn_close() {

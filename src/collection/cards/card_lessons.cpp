@@ -89,7 +89,7 @@ void custom(GUIskill& cards, const PhaseArguments& args) {
                                       .itemtype = static_cast<int32_t>(args.number(1)),
                                       .iteminfo_ID = static_cast<int32_t>(args.number(2)),
                                       .value = args.number(3),
-                                      .limittime = TimeManager::GetCurrntUTCTime()});
+                                      .limittime = TimeManager::GetCurrentUTCTime()});
   } else if (what == "CLIENT_INIT_ENCHANT_MATERIAL") {
     cards.panel<GUISkillEnchantIventory>().CreateTutorialMaterial(static_cast<int32_t>(args.number(1)));
   } else if (what == "CLIENT_SHOW_ENCHANT_RESULT") {

@@ -203,7 +203,7 @@ std::vector<int32_t> cardsOfTheDay() {
 
 Cards subscriptionChoices() {
   Cards choices;
-  const int64_t end = privileageInfo().subscribe_limitTime;
+  const int64_t end = privilegeInfo().subscribe_limitTime;
   for (const ListedIdRow& listed : DataManager::get()._listChangeSkill)
     if (Card card = SkillCard::Create({.seq = -1, .iteminfo_skill_ID = listed.id, .limittime = end}))
       choices.push_back(std::move(card));

@@ -317,7 +317,7 @@ TEST_F(CardScreen, TheTipAndTheCardsOfTheDayOpenAndClose) {
 }
 
 TEST_F(CardScreen, TheEndOfTheHotTimeLeadsToTheLobby) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now - 3600, .endDate = now + 4}};
   openCards(), waitFor("hot time for mixing has ended"), tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -439,11 +439,11 @@ TEST_F(HoardersCards, ASubscriberChoosesTheCardOfTheDay) {
   tap("btn_change_todaycard"), tap("btn_Reset");
   EXPECT_FALSE(sees("btn_Reset"));
   drag(candidate(1), inForce(), 0.4);
-  EXPECT_EQ(privileageInfo().subscribe_skillEquipID, 31);
+  EXPECT_EQ(privilegeInfo().subscribe_skillEquipID, 31);
   tap("skillcard_list/btn_Search"), type("skillcard_list/search/input", "toll"), tap(candidate(0));
   EXPECT_TRUE(shows("in one of your decks"));
 
-  privileageInfo().subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 2;
+  privilegeInfo().subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 2;
   waitFor("Your card subscription has ended."), pass(2);
   EXPECT_TRUE(sees("btn_todaycard"));
   type("search/input", "jackpot"), tap(row(0)), tap("btn_ok");
@@ -456,7 +456,7 @@ TEST_F(HoardersCards, ASubscriptionIsExtendedOnlyInItsLastDays) {
   EXPECT_FALSE(sees("TimeInfo/btn_extend"));
   tap(the("skillcard_list").inChildren<UIGridReuse>()->GetRowObjectByIndex(0)), picture("cards_subscribed");
   EXPECT_TRUE(shows("Your subscription lasts"));
-  privileageInfo().subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 7200;
+  privilegeInfo().subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 7200;
   pass(1.5), picture("cards_last_hours"), tap("TimeInfo/btn_extend");
   EXPECT_TRUE(shows(text::of("skill_subscribe_extend_req")));
   tap("btn_ok"), pass(1), picture("cards_extend");

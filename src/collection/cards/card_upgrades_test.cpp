@@ -392,7 +392,7 @@ TEST_F(CardUpgrades, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
     return ids;
   };
   const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   auto& first = edit(tables._skillCardTranscendProbpInfoFirstList[0]);
   first.idList = tables._skillCardTranscendProbpInfoList[1].idList;
   EXPECT_EQ(offered(), (std::vector{3, 4, 5}));

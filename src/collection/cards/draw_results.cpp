@@ -59,7 +59,7 @@ void GUIskill::OnReceive_GC_RUN_SELECT_GACHA(const USER_SELECT_GACHA_INFO& dealt
   CardDrawResultArg result{
       ._lstSkillRareState = {dealt.selectCardRareList.begin(), dealt.selectCardRareList.end()},
       ._isSelectGacha = true,
-      ._isNotSuffle = true};
+      ._isNotShuffle = true};
   for (const int32_t id : dealt.selectCardList)
     if (id > 0) result._LstSkillCard.push_back(SkillCard::Create(id));
   open({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(result)});

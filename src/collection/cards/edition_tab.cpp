@@ -239,7 +239,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
   }
 
   void lateUpdate() override {
-    const bool hasEnded = !rows_.empty() && TimeManager::GetCurrntUTCTime() > rows_[0].key;
+    const bool hasEnded = !rows_.empty() && TimeManager::GetCurrentUTCTime() > rows_[0].key;
     if (!std::exchange(completeItems()._is_dirty, false) && !hasEnded) return;
     for (const SkillEdition& edition : std::vector(skillEditions()._editionSkillCardInfoList))
       if (edition.window().isOver(TimeWindow::withEnd))
@@ -254,7 +254,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
   GUISkillEditionMix& mix() { return screen().panel<GUISkillEditionMix>(); }
 
   void PackEditionCardInfo() {
-    skillEditions().UpdateEdtionSkillCardItemData();
+    skillEditions().UpdateEditionSkillCardItemData();
     screen().RefreshSkillCard(false);  // the tab's mark
     std::vector<EditionCardInfo> packed;
     for (const SkillEdition& edition : skillEditions()._editionSkillCardInfoList) {

@@ -42,7 +42,7 @@ std::vector<MaterialInfo> MaterialInfo::owned() {
   return all;
 }
 
-bool MaterialInfo::isExpired() const { return TimeManager::GetCurrntUTCTime() >= item.limittime; }
+bool MaterialInfo::isExpired() const { return TimeManager::GetCurrentUTCTime() >= item.limittime; }
 
 bool MaterialInfo::isBonusFor(const SkillCard& card) const {
   return row->group == card.enchant_material_bonus_group() &&
@@ -119,4 +119,4 @@ void MaterialShelf::set(std::vector<MaterialInfo> materials) {
   _inventory_count->setText(materialCountText());
 }
 
-bool MaterialShelf::hasExpired() const { return TimeManager::GetCurrntUTCTime() >= _lessLimitTime; }
+bool MaterialShelf::hasExpired() const { return TimeManager::GetCurrentUTCTime() >= _lessLimitTime; }

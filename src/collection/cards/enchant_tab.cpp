@@ -126,7 +126,7 @@ void GUISkillEnchant::OnRefresh_Info() {
       bonus.empty() ? "" : text::of("enchant_bonus", card_->enchant_material_bonus_multiply()));
 
   const float part = CheckAbleEnchant() ? partOfGauge(card_->enchant_exp()) : 1;
-  _update_exam_guage.end();
+  _update_exam_gauge.end();
   _enchant_exp_gauge->setValue(part), _exam_exp_gauge->setValue(part), showPercent(part);
   _effect_enchant_complete->setActive(false);
   SetChangeAbilityCost(), SetEnchantAblity();
@@ -182,9 +182,9 @@ void GUISkillEnchant::materialsChanged() {
   const auto& chosen = materials().chosen();
   if (_state == NOT_SELECT || isPlayingResult_) return;
   SetState(!chosen.empty() && chosen[0].isForEdition() ? EDITION_NAME : SELECTED);
-  _update_exam_guage.end();
+  _update_exam_gauge.end();
   const float expected = _enchant_exp_gauge->value() + partOfGauge(materials().CalculateEnchantValue());
-  _update_exam_guage = start(UpdateProgressBar(*_exam_exp_gauge, std::min(expected, 1.f)));
+  _update_exam_gauge = start(UpdateProgressBar(*_exam_exp_gauge, std::min(expected, 1.f)));
 }
 
 void GUISkillEnchant::showPercent(float part) {
@@ -258,7 +258,7 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
   const USER_ITEM_SKILL& after = packet.userItemInfo;
   const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : partOfGauge(after.enchant_exp);
   isPlayingResult_ = true;
-  _update_exam_guage.end(), _exam_exp_gauge->setValue(0);
+  _update_exam_gauge.end(), _exam_exp_gauge->setValue(0);
   const engine::RoutineHandle rising = start(UpdateProgressBar(*_enchant_exp_gauge, target));
   co_await materials().RefreshSelectedMaterial(
       {packet.enchantMultiply.begin(), packet.enchantMultiply.end()});

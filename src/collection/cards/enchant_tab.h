@@ -106,6 +106,6 @@ class GUISkillEnchant : public SkillPanel {
 
   ENCHANT_STATE _state = ENCHANT_STATE::NOT_SELECT;
   cards::Card card_;
-  engine::RoutineHandle _update_exam_guage;
+  engine::RoutineHandle _update_exam_gauge;
   bool isPlayingResult_ = false;
 };

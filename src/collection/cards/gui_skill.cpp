@@ -47,7 +47,7 @@ const Tab tabs[] = {
      EContent::SkillMix},
     {"btn_tab_enchant", ENCHANT, PACKET_WAIT_FOR_ENCHANT, {}, EContent::SkillEnchant},
     {"btn_tab_transcend", TRANSCEND, PACKET_WAIT_FOR_TRANSCEND, {TRANSCEND_SELECT}, EContent::SkillTranscend},
-    {"btn_tab_edition_mix", EDITION_MIX, PACKET_WAIT_FOR_EDTION_MIX, {}, EContent::SkillEdition},
+    {"btn_tab_edition_mix", EDITION_MIX, PACKET_WAIT_FOR_EDITION_MIX, {}, EContent::SkillEdition},
     {"btn_tab_imprint", IMPRINT_SELECT, PACKET_WAIT_FOR_IMPRINT, {}, EContent::skillImprint},
 };
 
@@ -145,7 +145,7 @@ bool GUIskill::ShowTranscendPopup() {
 }
 
 engine::Routine GUIskill::watchMixHottime(int64_t end) {
-  while (TimeManager::GetCurrntUTCTime() < end) co_await engine::seconds(0.5);
+  while (TimeManager::GetCurrentUTCTime() < end) co_await engine::seconds(0.5);
   open({.message = text::of("s_Hottime_End"),
         .okAction = [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); }});
 }

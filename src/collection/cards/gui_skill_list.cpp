@@ -50,7 +50,7 @@ void GUIskill::LateRefreshSkillCard() {
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
     dragRoot_->child(i).destroy();  // their rows are refilled
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
-  skillEditions().UpdateEdtionSkillCardItemData();
+  skillEditions().UpdateEditionSkillCardItemData();
   const auto editionTab = tabs_->find("btn_tab_edition_mix");
   const auto gate = editionTab->get<ShowToastComp>();
   TabButton(editionTab.get()).SetNew(skillEditions().IsExistSkillEdition() && !(gate && gate->IsLock()));

@@ -137,7 +137,7 @@ void GUISkillRight::mark(auto& row) const {
   row.interactable = marks.draggable;
   row.SetSelected(isLit_ && isLit_(card)), row.SetBlind(isLit_ && !isLit_(card));
   if constexpr (requires { row.SetMultiBanLock(); })
-    row.SetMultiBanLock(), row.ShowEnchantGuage(marks.enchantGauge);
+    row.SetMultiBanLock(), row.ShowEnchantGauge(marks.enchantGauge);
 }
 
 void GUISkillRight::OnGridItemActive(int index, Object& cell) {

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t cardType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD;
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isSpare(const SkillCard& card) {
   return !card.isLock() && !cards::whyNotPick(card, true) && !Inventory::HasSkillCardInDeck(card.seq()) &&
@@ -103,7 +103,7 @@ bool canBeMade(const SKILLCARD_EDITION_INFO& edition, const Offer& offer, Spares
 }
 
 bool IsNewSkillCardIcon() {
-  skillEditions().UpdateEdtionSkillCardItemData();
+  skillEditions().UpdateEditionSkillCardItemData();
   return skillEditions().IsExistSkillEdition();
 }
 const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
@@ -149,10 +149,10 @@ void SkillEditions::load(std::string_view file) {
 
 void SkillEditions::RefreshSkilEditionCount() {
   engine::log("RefreshSkilEditionCount");
-  UpdateEdtionSkillCardItemData();
+  UpdateEditionSkillCardItemData();
 }
 
-void SkillEditions::UpdateEdtionSkillCardItemData() {
+void SkillEditions::UpdateEditionSkillCardItemData() {
   Spares spares;
   for (SkillEdition& edition : _editionSkillCardInfoList)
     for (Offer& offer : edition._listEditionSkillInfo)

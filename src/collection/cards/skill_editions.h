@@ -38,7 +38,7 @@ class SkillEditions {
 
   void LoadEditionSkillCardData();
   void load(std::string_view file);      // its JSON; one that is broken offers nothing
-  void UpdateEdtionSkillCardItemData();  // which cards can be made now
+  void UpdateEditionSkillCardItemData();  // which cards can be made now
   void RefreshSkilEditionCount();        // the same, with a line in the log
   void RemoveEditionSkillCardItemData(std::string_view key);
   bool IsExistSkillEdition() const;

@@ -112,8 +112,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
   }
 
   void showCardInForce() {
-    const auto chosen = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
-    slot_ = chosen >= 1 ? _grLeftSkillCard.show({chosen}, privileageInfo().subscribe_limitTime)
+    const auto chosen = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
+    slot_ = chosen >= 1 ? _grLeftSkillCard.show({chosen}, privilegeInfo().subscribe_limitTime)
                         : _grLeftSkillCard.show(defaultCards());
     _grLeftSkillCard.setScale(slot_.size() > 1 ? scaleOfSeveral : 1);
     for (const auto& card : slot_)
@@ -165,7 +165,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     while (util::IsSubscribeSkillCard()) {
       _goExtend->setActive(util::canExtendSubscription());
       remain_->setText(
-          items::timeLeftText(privileageInfo().subscribe_limitTime - TimeManager::GetCurrntUTCTime()));
+          items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
       co_await engine::realSeconds(1);
     }
     PopupManager::ShowToastID("change_skill_end_alert_desc");

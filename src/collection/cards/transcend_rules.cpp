@@ -34,7 +34,7 @@ std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, 
 
 std::optional<int32_t> addedByEvent(const ITEM_SKILLCARD& card, int32_t level) {
   const auto* event = DataManager::get()._mapSkillTranscendStatBuffInfoMap.find(card.type);
-  if (!event || TimeManager::GetCurrntUTCTime() >= event->endTime || event->skillTranscendIDList.empty())
+  if (!event || TimeManager::GetCurrentUTCTime() >= event->endTime || event->skillTranscendIDList.empty())
     return {};
   if (!event->skillIDList->empty() && std::ranges::count(*event->skillIDList, card.id) == 0) return {};
   return event

@@ -259,7 +259,7 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
 void Enchant::afterEnchant(const Character& enchanted) {
   if (characters::isAtMaxLevel(enchanted) &&
       enchanted.grade() >=
-          util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.charaterInfo->max_enchant) &&
+          util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.characterInfo->max_enchant) &&
       unlockHiddenCardOf(enchanted.userItemCharacter))
     _guiCharacter->_isUnlockHidden = true;
   if (refused(characters::whyNotEnchant(enchanted))) _guiCharacter->SetState(ENCHANT_SELECT_TARGET);

@@ -87,9 +87,9 @@ void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
   if (_Character) {
     _lblName->setText(characters::nameOf(*_Character));
     _lblLevel->setText(std::to_string(_Character->_level()));
-    _goTranscended->setActive(_Character->_isTranScend());
+    _goTranscended->setActive(_Character->_isTranscended());
     _goBtnCancel->setActive(!_guiCharacter->GetStateFamily());
-    story_->setText(text::of(_Character->charaterInfo->explainIndex.view()));
+    story_->setText(text::of(_Character->characterInfo->explainIndex.view()));
     ITEM_character_title::at(*title_).Initialize(
         DataManager::get().GetCharacterTitleInfo(GameGlobal::Instance().EquipInfo.titleID));
     const auto shown = _goPivotCharacterLarge->inChildren<GUICharacterLargePrefab>();
@@ -159,7 +159,7 @@ void Equip::showDetails() {
   researchText_->setText(items::noteLines(notes));
 
   const auto* ability = characters::abilityOf(*_Character);
-  _goDetailInfoTranscend->setActive(_Character->_isTranScend());
+  _goDetailInfoTranscend->setActive(_Character->_isTranscended());
   transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
   transcendText_->setText(ability ? characters::describe(*ability) : text::of("non_ability_desc"));
 
@@ -176,7 +176,7 @@ void Equip::showDetails() {
 void Equip::choose(const CharacterPtr& character) {
   if (_guiCharacter->GetState() == EQUIP_LOCK)
     NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character->seq(), !character->isLock());
-  else if (character->charaterInfo->equip_flag != 1)
+  else if (character->characterInfo->equip_flag != 1)
     util::ShowPopupItemGetInfo(characterType, character->iteminfo_char_ID(), character->grade(),
                                character->_level());
   else if (characters::isEquipped(*character))

@@ -36,7 +36,7 @@ struct CharacterTranscendedArg {
 struct TranscendOptionsArg {
   std::string charName;
   int32_t curAbilityId = 0, tryCount = 0;
-  std::vector<int32_t> listAblity;
+  std::vector<int32_t> listAbility;
 };
 
 // CHARACTER_CONDITIONS_POPUP_BOOK

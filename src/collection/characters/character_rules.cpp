@@ -20,18 +20,18 @@ using ExtensionDefine::IsBanLock, ExtensionDefine::IsRaidBan;
 const DataManager& tables() { return DataManager::get(); }
 
 int32_t maxGradeOf(const Character& character) {
-  return util::GetCharMaxGrade(character.iteminfo_char_ID(), character.charaterInfo->max_enchant);
+  return util::GetCharMaxGrade(character.iteminfo_char_ID(), character.characterInfo->max_enchant);
 }
 
 const CHAR_MAX_GRADE_RANDOM_SMELT_INFO* redrawOf(const Character& character) {
   if (!isAtMaxLevel(character) || character.grade() < maxGradeOf(character)) return nullptr;
-  return tables().GetCharMaxGradeRandomSmeltInfo(character.grade(), character.charaterInfo->plus_flag);
+  return tables().GetCharMaxGradeRandomSmeltInfo(character.grade(), character.characterInfo->plus_flag);
 }
 
 }  // namespace
 
 std::string nameOf(const Character& character) {
-  return character.charaterInfo ? text::of(character.charaterInfo->nameIndex.view()) : "";
+  return character.characterInfo ? text::of(character.characterInfo->nameIndex.view()) : "";
 }
 
 bool isEquipped(const Character& character) {
@@ -44,7 +44,7 @@ bool isAtMaxLevel(const Character& character) {
 
 const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character) {
   return tables().GetCharacterEventStat(character.iteminfo_char_ID(), character.grade(),
-                                        TimeManager::GetCurrntUTCTime());
+                                        TimeManager::GetCurrentUTCTime());
 }
 
 CharacterPtr sample(int32_t id, int32_t grade, int32_t level) {
@@ -73,7 +73,7 @@ bool isListed(const Character& character, CharacterState state) {
 }
 
 bool CanEvolve(const Character& character, CharacterState state) {
-  const ITEM_CHARACTER& row = *character.charaterInfo;
+  const ITEM_CHARACTER& row = *character.characterInfo;
   if (!isEnchantFamily(state) && state != TRANSCEND_SELECT_TARGET) return false;
   if (!util::IsExistCharInBookTime(row.itemInfoID) || (row.smelt_flag <= 0 && row.random_smelt_prob_id <= 0))
     return false;
@@ -123,7 +123,7 @@ void sort(Characters& list, int32_t order, CharacterState state, const Character
 // --- enchanting
 
 Refusal whyNotEnchant(const Character& target) {
-  if (target.charaterInfo->enchant_flag == 0) return Refusal::toast("r_char_enchant_error1");
+  if (target.characterInfo->enchant_flag == 0) return Refusal::toast("r_char_enchant_error1");
   if (isAtMaxLevel(target) && target.isLock()) return Refusal::toast("cannot_smelt_lock_character");
   if (Refusal away = whyIsAway(target)) return away;
   if (util::GetSmeltState(target) == SmeltState::none) return Refusal::toast("GOODS_SMELT_ERROR2");
@@ -169,7 +169,7 @@ RandomEvolve::RandomEvolve(const Character& character)
   const int32_t grade = character.grade();
   const auto* redraw = redrawOf(character);
   if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade,
-                                                               TimeManager::GetCurrntUTCTime())) {
+                                                               TimeManager::GetCurrentUTCTime())) {
     infoKey = event->desc.str();
     minGrade = event->resultMinGrade, maxGrade = event->resultMaxGrade;
     resultId = character.iteminfo_char_ID();
@@ -180,7 +180,7 @@ RandomEvolve::RandomEvolve(const Character& character)
     if (keepsGrade) infoKey = "max_char_random_smelt_pop_desc";
     resultGrade = keepsGrade ? grade : grade + 1;
     probId =
-        redraw && grade != sixGold ? redraw->randomSmeltprob : character.charaterInfo->random_smelt_prob_id;
+        redraw && grade != sixGold ? redraw->randomSmeltprob : character.characterInfo->random_smelt_prob_id;
     if (grade == sixGold && maxGradeOf(character) > sixGold) {
       const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[grade - 1];
       isPossible = step.smelt_ItemType >= 1 && step.active == 1;
@@ -193,7 +193,7 @@ RandomEvolve::RandomEvolve(const Character& character)
 }
 
 Refusal whyNotEvolveByChance(const Character& character) {
-  if (character.charaterInfo->random_smelt_prob_id < 1 ||
+  if (character.characterInfo->random_smelt_prob_id < 1 ||
       !util::IsExistCharInBookTime(character.iteminfo_char_ID()))
     return Refusal::toast("CHARACTER_EVOLVE_FLAG_ERROR");
   if (character.grade() >= maxGradeOf(character) && !redrawOf(character))

@@ -331,7 +331,7 @@ void GUIcharacter::hearReplies() {
     RefreshCharacterCount();
     if (sell->isSelling()) return;  // it goes on by itself
     list->LoadCharacterList();
-    PopupManager::ShowToastResellResult(inventory()._characterRecellValue, inventory()._characterRecellType,
+    PopupManager::ShowToastResellResult(inventory()._characterResellValue, inventory()._characterResellType,
                                         -1);
   });
   on<P_GC_BUY_CHARACTER_INVENTORY>(*this, [this](const auto& reply) {

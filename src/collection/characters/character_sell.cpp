@@ -123,9 +123,9 @@ engine::Routine Sell::OnButton_btn_sell() {
     isStuck = !collection::dropSold(_lstSellCharacter, sold->userItemSeq, &Character::seq);
   }
   Refresh();
-  if (const Inventory& held = inventory(); held._characterRecellValue > 0) {
+  if (const Inventory& held = inventory(); held._characterResellValue > 0) {
     SoundManager::PlayEffect("FX_Money_Up");
-    PopupManager::ShowToastResellResult(held._characterRecellValue, held._characterRecellType, -1);
+    PopupManager::ShowToastResellResult(held._characterResellValue, held._characterResellType, -1);
   } else if (isStuck) {
     PopupManager::ShowToastID("ERROR_RESELL_CHARACTER");
   }

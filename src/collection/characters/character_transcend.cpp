@@ -63,7 +63,7 @@ void Transcend::chooseTarget(const CharacterPtr& character) {
 // --- the price
 
 void Transcend::RefreshTranscendCost() {
-  const bool isChosen = target() != nullptr, isTranscended = isChosen && target()->_isTranScend();
+  const bool isChosen = target() != nullptr, isTranscended = isChosen && target()->_isTranscended();
   const auto* ability = isTranscended ? abilityOf(*target()) : nullptr;
   _goStarInfoTrsdEmpty->setActive(isChosen && !isTranscended), _goStarInfoTrsdInfo->setActive(isTranscended);
   abilityName_->setText(ability ? text::of(ability->name.view()) : "");
@@ -72,7 +72,7 @@ void Transcend::RefreshTranscendCost() {
   transcend_.setActive(isChosen && !isPlusAbility(ability));
   _goBtnTranscend_Evolve->setActive(isPlusAbility(ability));
   _goTranscendPotion->setActive(!isChosen);
-  _lblTranscedPotionCount->setText(
+  _lblTranscendPotionCount->setText(
       text::of("char_trsd_count", inventory().GetOtherItemCount(ticketType, plainTicket)));
   if (!isChosen) return;
   transcend_.label->setText(text::of(isTranscended ? "GOODS_TRANSCEND_OPTION_CHANGE" : "GOODS_GUIDE_25"));
@@ -111,7 +111,7 @@ void Transcend::showTickets() {
 
 bool Transcend::ProcessCanTranscend() const {
   if (!target() || !util::IsEnableCharTranscend(target()->_level(), target()->grade(), true)) return false;
-  if (target()->_isTranScend()) {
+  if (target()->_isTranscended()) {
     if (!usableTicket()) PopupManager::ShowToastID("char_trsd_lack_mtrl");
     return usableTicket() != nullptr;
   }
@@ -123,7 +123,7 @@ bool Transcend::ProcessCanTranscend() const {
 engine::Routine Transcend::OnButton_btn_transcend() {
   if (!ProcessCanTranscend()) co_return;
   const int64_t seq = target()->seq();
-  if (!target()->_isTranScend()) {
+  if (!target()->_isTranscended()) {
     const OtherItem* free = freeTicket(*target(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;
     if (co_await _guiCharacter->confirm(text::of("char_trsd_popup_desc")))

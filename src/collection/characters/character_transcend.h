@@ -35,7 +35,7 @@ class GUICharacterTranscend : public engine::Component {
   Label abilityName_{this, "transcend_info/skill/title"}, abilityText_{this, "transcend_info/skill/sub"};
   PriceButton transcend_{this, "btn_transcend"};
   Part _goBtnTranscend_Evolve{this, "btn_transcend_evolve"}, _goTranscendPotion{this, "TranscendPotion"};
-  Label _lblTranscedPotionCount{this, "TranscendPotion/label"};
+  Label _lblTranscendPotionCount{this, "TranscendPotion/label"};
   Part _goDiscount{this, "btn_transcend/Discount"}, strike_{this, "btn_transcend/Discount/Sprite"};
   Label usual_{this, "btn_transcend/Discount/lbl_price"}, gain_{this, "btn_transcend/Discount/sale"};
 };

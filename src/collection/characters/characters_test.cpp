@@ -552,7 +552,7 @@ TEST_F(CharacterScreen, ItsNeighboursCanBeSharedToo) {
     EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT)) << scene;
     PopupManager::CloseAllPopup();
   }
-  holdings().userChargeInfo.limitchargetime_sns_character = TimeManager::GetCurrntUTCTime() + 100;
+  holdings().userChargeInfo.limitchargetime_sns_character = TimeManager::GetCurrentUTCTime() + 100;
   go(SCENE_CHARACTER);
   EXPECT_FALSE(sees("cpature_reward/bg")) << "it has been earned";
 }

@@ -165,7 +165,7 @@ void GUICharacterTitle::Initialize(GUIcharacter& guiCharacter) {
         {.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
          .arg = AbilityFilterArg{_abilityToggleState, [this](const auto& marks) { OnAbilitySort(marks); }}});
   });
-  items::onTap(*btnReset_, *this, [this] { OnContditionReset(); });
+  items::onTap(*btnReset_, *this, [this] { OnConditionReset(); });
 }
 
 void GUICharacterTitle::Show() {
@@ -219,7 +219,7 @@ void GUICharacterTitle::OnAbilitySort(const std::vector<std::pair<int32_t, bool>
   });
 }
 
-void GUICharacterTitle::OnContditionReset() {
+void GUICharacterTitle::OnConditionReset() {
   _searchController->CloseImmediately();
   word_.clear(), _abilityToggleState.clear();
   keep({});

@@ -49,7 +49,7 @@ class GUICharacterTitle : public engine::Component {
   void OnAbilitySort(const std::vector<std::pair<int32_t, bool>>& abilityList);
 
  private:
-  void OnContditionReset();
+  void OnConditionReset();
   void keep(std::function<bool(const TitleFamily&)> passes);
   void chooseCharacter();
 

@@ -38,7 +38,7 @@ class POPUP_character_popup_transcend_option : public PopupWith<TranscendOptions
     InitBack();
     title_->setText(text::of("char_trsd_option_title", arg().charName));
     current_->getOrAdd<Row>().Show({.id = arg().curAbilityId});
-    options_.set(characters::abilityChances(arg().listAblity, arg().curAbilityId, arg().tryCount));
+    options_.set(characters::abilityChances(arg().listAbility, arg().curAbilityId, arg().tryCount));
   }
 
  private:

@@ -72,7 +72,7 @@ bool isFullyGrown(const ITEM_DICE& kind) {
 }
 
 bool IsNewDiceIcon() {
-  return inventory()._diceRewardLevelReceiveTime < TimeManager::GetCurrntUTCTime() ||
+  return inventory()._diceRewardLevelReceiveTime < TimeManager::GetCurrentUTCTime() ||
          std::ranges::any_of(tables()._itemDiceMap, util::IsEnchantDiceDust);
 }
 

@@ -31,7 +31,7 @@ Rank rankOf(const ITEM_DICE& kind, const Order& order) {
     return {away, order.isHoleChosen ? overlaps : notWorn, age};
   }
   return {kind.itemInfoID != order.firstDice, away, order.tab == DICE_STATE::EQUIP ? notWorn : 0,
-          byAge ? age : way * inventory().GetDiceEnchantGradeWihtHole(kind.itemInfoID)};
+          byAge ? age : way * inventory().GetDiceEnchantGradeWithHole(kind.itemInfoID)};
 }
 
 }  // namespace

@@ -143,7 +143,7 @@ bool GUIdice::IsRefresh(const ITEM_DICE& kind) {
 
 void GUIdice::RefreshDice() {
   const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   _lstDice.clear();
   for (const ITEM_DICE& kind : tables._itemDiceMap)
     if (&kind != tables.DefaultItemDice() && kind.openDate <= now && !IsRefresh(kind))
@@ -239,7 +239,7 @@ void GUIdice::ProcessHiddenDiceTutorial() {
 
 void GUIdice::lateUpdate() {
   const int64_t left =
-      std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - TimeManager::GetCurrntUTCTime();
+      std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - TimeManager::GetCurrentUTCTime();
   if (std::exchange(shownMallSeconds_, left) == left) return;
   _lbl_powder_mall_refresh_remain_time->setText(left < 1 ? text::of("dice_store_refresh")
                                                          : StringManager::Instance().TimeToStrHMS(left));

@@ -145,9 +145,9 @@ void Panel::RefreshItemDiceLarge(ITEM_dice_large& row) {
   row.SetNameObj(!isHoleChosen());
   row.SetEnableHoleAbility(isHoleChosen());
   if (IsOverlap_DiceAbility(kind))
-    row.SetColorHoleAbillityLabel(so()._holeAbilityOverlapColor, so()._holeAbilityOverlapColor);
+    row.SetColorHoleAbilityLabel(so()._holeAbilityOverlapColor, so()._holeAbilityOverlapColor);
   else
-    row.SetColorHoleAbillityLabel(so()._holeAbilityNameNormalColor, so()._holeAbilityValueNormalColor);
+    row.SetColorHoleAbilityLabel(so()._holeAbilityNameNormalColor, so()._holeAbilityValueNormalColor);
 }
 
 // --- requests and their results ----------------------------------------------------------------------------

@@ -272,7 +272,7 @@ void CarveInfo::Refresh() {
   _lblName->setText(dice::nameOf(*arg()));
   grade_.show(_userItemDice.enchant_value, &_userItemDice);
   GUI3DDice::at(*preview_).SetDice3D_Model(*arg());
-  _hole->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize_DicePOpupCarveInfo(_userItemDice);
+  _hole->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize_DicePopupCarveInfo(_userItemDice);
   _hologram->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hologram>().Initialize_DicePopupCarveInfo(
       _userItemDice);
   if (const auto table = _hole->get<widget::Table>()) table->reposition();

@@ -63,7 +63,7 @@ void Row::SetEnableHoleAbility(bool on) {
   _holeAbilityValueML->setText(text::of("item_ability_rise", item()->holeAbilityValue));
 }
 
-void Row::SetColorHoleAbillityLabel(engine::Color nameColor, engine::Color valueColor) {
+void Row::SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor) {
   _holeAbilityNameML->setColor(nameColor), _holeAbilityValueML->setColor(valueColor);
 }
 

@@ -16,7 +16,7 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void SetDiceDustCountByHole();
   void showNextStep();  // whether the dust is enough for it
   void SetEnableHoleAbility(bool on);
-  void SetColorHoleAbillityLabel(engine::Color nameColor, engine::Color valueColor);
+  void SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor);
 
   void SetBanLock();
   void SetRaidBanLock();

@@ -30,7 +30,7 @@ ExpGauge::Levels levelsOf(int32_t id) {
 }
 
 Refusal whyNotSmeltNow(const Goods& goods) {
-  if (goods.IsEquiped()) return Refusal::toast("s_goods_enchant_equip");
+  if (goods.IsEquipped()) return Refusal::toast("s_goods_enchant_equip");
   return goods.IsTermLimitGoods() ? Refusal::toast("s_goods_enchant_term") : whyBanned(goods);
 }
 

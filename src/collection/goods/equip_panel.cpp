@@ -33,7 +33,7 @@ class GUIGoodsEquip : public GoodsPanel {
   void OnLargeItemClick(const GoodsPtr& goods) override {
     if (owner()._State() != EQUIP) return;
     const auto equipOrUnequip = [this, goods] {
-      if (!goods->IsEquiped()) return owner().SetState(EQUIP_SELCT);  // the information opens the slots
+      if (!goods->IsEquipped()) return owner().SetState(EQUIP_SELECT);  // the information opens the slots
       owner().start(SendUnEquip(goods->GetEquipSlotIndex()));
     };
     showGoodsInfo(goods, equipOrUnequip, *this);

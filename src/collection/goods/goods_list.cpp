@@ -18,7 +18,7 @@ using Flag = Define::GOODS_EQUIP_FLAG;
 
 constexpr int32_t sixStars = 4;  // as a grade
 
-bool isFree(const Goods& goods) { return !goods._isLock() && !goods.IsEquiped(); }
+bool isFree(const Goods& goods) { return !goods._isLock() && !goods.IsEquipped(); }
 
 bool canBeImproved(const Goods& goods) {
   if (goods._equipFlag() != Flag::EQUIP || goods._probabilityGoods() < 0 || goods.IsTrialTime()) return false;
@@ -54,7 +54,7 @@ struct TutorialOrder {
     grownFirst = runs(smelt);
   }
   static bool runs(int tutorial) {
-    const int32_t state = GameGlobal::Instance().privileageInfo.tutorial.at(tutorial);
+    const int32_t state = GameGlobal::Instance().privilegeInfo.tutorial.at(tutorial);
     return isPlayingTutorial() && (state == Define::TUTORIAL_STATE::TUTORIAL_STATE_NONE ||
                                    state == Define::TUTORIAL_STATE::TUTORIAL_STATE_EXIT);
   }
@@ -97,10 +97,10 @@ bool GoodsStep::offers(const Goods& goods) const {
     case SMELT:
       return _selectGoods && isSpare() && !goods.Equals(_selectSmeltGoodsKit.get()) &&
              !goods.IsTermLimitGoods() && isKitFor(*_selectGoods, goods);
-    case TRANCEND_SELECT:
+    case TRANSCEND_SELECT:
       return goods._grade() >= sixStars && canBeImproved(goods) && goods.IsMaxExp();
-    case TRANCEND:
-    case TRANCEND_FULL:
+    case TRANSCEND:
+    case TRANSCEND_FULL:
       return isMaterial() && feedsTranscendence(goods) && !goods.IsTermLimitGoods();
     case IMPRINT_SELECT:
       return goods._equipFlag() == Flag::EQUIP && goods.CanImprint();
@@ -114,12 +114,12 @@ bool GoodsStep::offers(const Goods& goods) const {
 }
 
 bool GoodsStep::IsCheckedTrial() const {
-  return !isAnyOf(state, NONE, EQUIP, EQUIP_LOCK, EQUIP_SELCT, ENCHANT_SELECT_MATERIAL, SELL);
+  return !isAnyOf(state, NONE, EQUIP, EQUIP_LOCK, EQUIP_SELECT, ENCHANT_SELECT_MATERIAL, SELL);
 }
 
 bool GoodsStep::CanStateBanLock(const Goods& goods) const {
   return state == ENCHANT_SELECT ? !goods.CanSmelt()
-                                 : !isAnyOf(state, EQUIP, TRANCEND_SELECT, IMPRINT_SELECT);
+                                 : !isAnyOf(state, EQUIP, TRANSCEND_SELECT, IMPRINT_SELECT);
 }
 
 Refusal GoodsStep::whyNotTap(const Goods& goods) const {
@@ -127,19 +127,19 @@ Refusal GoodsStep::whyNotTap(const Goods& goods) const {
     if (Refusal held = whyHeld(goods)) return held;
   if (state == ENCHANT_SELECT && goods.IsMaxExp()) {
     if (goods._isLock()) return Refusal::toast("s_goods_enchant_lock");
-    if (goods.IsEquiped()) return Refusal::toast("s_goods_enchant_equip");
+    if (goods.IsEquipped()) return Refusal::toast("s_goods_enchant_equip");
     if (goods.CanSmelt() && goods.IsTermLimitGoods()) return Refusal::toast("s_goods_term_smelt");
   }
-  if (isAnyOf(state, TRANCEND_SELECT, TRANCEND) && goods.IsTermLimitGoods())
+  if (isAnyOf(state, TRANSCEND_SELECT, TRANSCEND) && goods.IsTermLimitGoods())
     return Refusal::toast("s_goods_term_trancend");
   return {};
 }
 
 void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) const {
   using Order = UIDefine::SORT_STATE;
-  const bool equipping = isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELCT);
+  const bool equipping = isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT);
   const bool bansCount =
-      !equipping && !isAnyOf(state, TRANCEND_SELECT, TRANCEND, TRANCEND_FULL, IMPRINT_SELECT);
+      !equipping && !isAnyOf(state, TRANSCEND_SELECT, TRANSCEND, TRANSCEND_FULL, IMPRINT_SELECT);
   const bool kitsFirst = enchantKitsFirst && !isPlayingTutorial();
   const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
   const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;

@@ -9,13 +9,13 @@ enum class GOODS_STATE : int32_t {
   NONE,
   EQUIP,
   EQUIP_LOCK,
-  EQUIP_SELCT,  // the popup with the slots is open
+  EQUIP_SELECT,  // the popup with the slots is open
   ENCHANT_SELECT,
   ENCHANT_SELECT_MATERIAL,
   SMELT,
-  TRANCEND_SELECT,
-  TRANCEND,
-  TRANCEND_FULL,
+  TRANSCEND_SELECT,
+  TRANSCEND,
+  TRANSCEND_FULL,
   SELL,
   IMPRINT_SELECT,
   IMPRINT_SELECT_MATERIAL,

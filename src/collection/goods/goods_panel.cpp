@@ -54,7 +54,7 @@ void showGoodsInfo(const GoodsPtr& goods, std::function<void()> equipOrUnequip,
        .arg = GoodsInfoArg{
            ._cbClick = std::move(equipOrUnequip),
            ._goods = goods,
-           ._isUnEquip = goods->IsEquiped(),
+           ._isUnEquip = goods->IsEquipped(),
            .listResearchNote = research::notesOf(*goods),
            .masteryData = masteries().GetUserMasteryEquipInfo(Define::MASTERY_TYPE::GOODS, goods->_type())}});
 }

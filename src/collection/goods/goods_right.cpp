@@ -12,7 +12,7 @@ static const TemplateClass<GUIGoodsRight> registered{"GUIGoodsRight", "GOODS_UI_
 
 static const char* whyEmpty(GOODS_STATE state) {
   if (state == SMELT) return "goods_list_no_kit";
-  if (isAnyOf(state, TRANCEND_SELECT, IMPRINT_SELECT)) return "goods_list_none_grown";
+  if (isAnyOf(state, TRANSCEND_SELECT, IMPRINT_SELECT)) return "goods_list_none_grown";
   return isAnyOf(state, EQUIP, EQUIP_LOCK) ? "goods_list_none_owned" : "goods_list_empty";
 }
 
@@ -31,7 +31,7 @@ void GUIGoodsRight::Refresh() {
   const GOODS_STATE state = owner()._State();
   const bool imprints = isAnyOf(state, IMPRINT_SELECT, IMPRINT_SELECT_MATERIAL);
   _goBook->setActive(!imprints), _goBookImprint->setActive(imprints);
-  _goBtnLock->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELCT));
+  _goBtnLock->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT));
   TabButton(_goBtnLock.get()).SetOn(state == EQUIP_LOCK);
   emptyText_->setText(text::of(whyEmpty(state)));
 }

@@ -115,7 +115,7 @@ TEST_F(GoodsScreen, ASubSlotIsBoughtAndFilledAndGoesWithItsMainSlot) {
 
   pick(horseshoe), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_05");
   EXPECT_TRUE(shows("Fill the main slot"));
-  EXPECT_FALSE(piece->IsEquiped());
+  EXPECT_FALSE(piece->IsEquipped());
 
   back(), pick(umbrella), tap("btn_equip"), tap("GOODS_UI_EQUIP_NEW/slot_01");
   tap("GOODS_UI_EQUIP_NEW/slot_02"), tap("btn_unequip");
@@ -266,7 +266,7 @@ TEST_F(GoodsScreen, TheLastStarBringsAnAbilityThatCanBeChanged) {
   pick(boot);
   EXPECT_TRUE(shows("room for five"));
   rigTranscend(true), tap("btn_transcend"), tap("btn_ok"), watch(), watch("ability_won");
-  EXPECT_EQ(screen()._State(), TRANCEND_FULL);
+  EXPECT_EQ(screen()._State(), TRANSCEND_FULL);
   pass(3), picture("transcended");
   tap("btn_option");
   EXPECT_TRUE(shows("25"));  // the other four share the chance
@@ -558,7 +558,7 @@ TEST_F(GoodsScreen, AHoardIsShownInKorean) {
   EXPECT_LT(screen()._guiGoodsRight().object().allInChildren<ITEM_goods_large_list>(true).size(), 30u);
   tap("btn_recent");
   EXPECT_LT(screen()._lstGoods()[0]->_seq(), screen()._lstGoods()[1]->_seq());
-  EXPECT_TRUE(screen()._lstGoods().back()->IsEquiped());
+  EXPECT_TRUE(screen()._lstGoods().back()->IsEquipped());
   tap("btn_tab_enchant"), pick(horseshoe, std::not_fn(&Goods::IsMaxExp)), pick(magnet), picture("kr_enchant");
   tap("btn_tab_transcend"), pick(crown), picture("kr_transcend");
   tap("btn_tab_sell"), picture("kr_sell"), tap("btn1"), tap("btn_sell"), tap("btn_ok");

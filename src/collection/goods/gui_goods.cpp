@@ -28,13 +28,13 @@ const TemplateClass<GUIgoods> registered{"GUIgoods", "GOODS_UI_ROOT"};
 
 Tab tabOf(GOODS_STATE state) {
   if (isAnyOf(state, ENCHANT_SELECT, ENCHANT_SELECT_MATERIAL, SMELT)) return Tab::enchant;
-  if (isAnyOf(state, TRANCEND_SELECT, TRANCEND, TRANCEND_FULL)) return Tab::transcend;
+  if (isAnyOf(state, TRANSCEND_SELECT, TRANSCEND, TRANSCEND_FULL)) return Tab::transcend;
   if (isAnyOf(state, IMPRINT_SELECT, IMPRINT_SELECT_MATERIAL)) return Tab::imprint;
   return isAnyOf(state, SELL, DECOMPOSITION, DECOMPOSITION_DETAIL) ? Tab::sell : Tab::equip;
 }
 
 GOODS_STATE firstStepOf(Tab tab) {
-  return std::array{EQUIP, ENCHANT_SELECT, TRANCEND_SELECT, IMPRINT_SELECT, SELL}.at(size_t(tab));
+  return std::array{EQUIP, ENCHANT_SELECT, TRANSCEND_SELECT, IMPRINT_SELECT, SELL}.at(size_t(tab));
 }
 
 }  // namespace
@@ -161,7 +161,7 @@ void GUIgoods::SetParentMembershipBalloon() {
   const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
   const bool imprints = tabOf(_State()) == Tab::imprint && membership.GetBenefits(Benefit::GOODS_IMPRINT);
   const bool transcends =
-      isAnyOf(_State(), TRANCEND_SELECT, TRANCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
+      isAnyOf(_State(), TRANSCEND_SELECT, TRANSCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
   util::showMembershipBalloon(*_goMembershipNormalPivot, imprints);
   util::showMembershipBalloon(*_goMembershipPivotTranscend, transcends);
 }

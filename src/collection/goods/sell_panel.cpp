@@ -39,7 +39,7 @@ void Sell::Show(GOODS_STATE state) {
   items::onTap(*choices_[3], *this, [this] { OnButton_btn_ImprintMaterial(); });
   items::onTap(*_goBtnEnchantKit, *this, [this] { _isEnchantCheck = !_isEnchantCheck, Refresh(); });
   sell.onTap([this] { givingAway_ = start(OnButton_btn_sell()); });
-  decompose_.onTap([this] { givingAway_ = start(DecompositionExcu()); });
+  decompose_.onTap([this] { givingAway_ = start(Decompose()); });
   rows_.tapped = [this](const GoodsPtr& goods) { DeleteList(goods); };
   if (state == SELL)
     leadToGuide(*guide_, *this, GoodsGuidePage::SELL);
@@ -156,7 +156,7 @@ engine::Routine Sell::OnButton_btn_sell() {
   OnFinishSell();
 }
 
-engine::Routine Sell::DecompositionExcu() {
+engine::Routine Sell::Decompose() {
   const MASTERY_INFO* mastery =
       DataManager::get().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
   if (_lstSellList.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");

@@ -27,7 +27,7 @@ class GUIGoodsSell : public GoodsPanel {
   void OnButton_btn_ImprintMaterial();
   void leaveImprintSale();
   engine::Routine OnButton_btn_sell();
-  engine::Routine DecompositionExcu();
+  engine::Routine Decompose();
   void OnFinishSell();
 
   Rows<ChosenGoodsRow> rows_{this, "sell_list/ScrollView", ChosenGoodsRow::templatePath};

@@ -26,7 +26,7 @@ class TranscendView : public GoodsScreenPart {
   const GoodsPtr& target() const { return owner().step._selectGoods; }
 
   void showTarget() {
-    target_.show(target(), [this] { owner().SetState(TRANCEND_SELECT); });
+    target_.show(target(), [this] { owner().SetState(TRANSCEND_SELECT); });
     items::onTap(*_goBtnOption, *this, [this] {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
@@ -36,7 +36,7 @@ class TranscendView : public GoodsScreenPart {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) {
       PopupManager::ShowToastID("goods_went_wrong");
-      return owner().SetState(TRANCEND_SELECT), false;
+      return owner().SetState(TRANSCEND_SELECT), false;
     }
     owner().step._selectGoods = goods;
     return true;
@@ -72,10 +72,10 @@ class GoodsTranscend_Processing : public TranscendView {
 
  private:
   void Refresh() {
-    if (owner()._State() != TRANCEND) return;
+    if (owner()._State() != TRANSCEND) return;
     work_.target = target();
     const int32_t grade = target()->_transcendGrade();
-    if (grade >= Transcendence::lastGrade) return owner().SetState(TRANCEND_FULL);
+    if (grade >= Transcendence::lastGrade) return owner().SetState(TRANSCEND_FULL);
     const bool isEmpty = work_.materials.empty();
     showTarget(), showMaterials();
     _starTranscend.show(grade, grade);
@@ -190,21 +190,21 @@ class GUIGoodsTranscend : public GoodsPanel {
   void Show(GOODS_STATE state) override {
     leadToGuide(*_goBtnGuide, *this, GoodsGuidePage::TRANSCEND);
     _transcendProcess->Clear();
-    _goEmpty->setActive(state == TRANCEND_SELECT);
-    _transcendProcess->object().setActive(state == TRANCEND);
-    _transcendFinish->object().setActive(state == TRANCEND_FULL);
-    if (state == TRANCEND) _transcendProcess->Initialize();
-    if (state == TRANCEND_FULL) _transcendFinish->Initialize();
+    _goEmpty->setActive(state == TRANSCEND_SELECT);
+    _transcendProcess->object().setActive(state == TRANSCEND);
+    _transcendFinish->object().setActive(state == TRANSCEND_FULL);
+    if (state == TRANSCEND) _transcendProcess->Initialize();
+    if (state == TRANSCEND_FULL) _transcendFinish->Initialize();
   }
   void Hide() override { _transcendProcess->Clear(); }
   GoodsList chosen() const override { return _transcendProcess->materials(); }
 
   void OnLargeItemClick(const GoodsPtr& goods) override {
     GUIgoods& screen = owner();
-    if (screen._State() == TRANCEND_SELECT) {
+    if (screen._State() == TRANSCEND_SELECT) {
       screen.step._selectGoods = goods;
-      screen.SetState(goods->_transcendGrade() >= Transcendence::lastGrade ? TRANCEND_FULL : TRANCEND);
-    } else if (screen._State() == TRANCEND && _transcendProcess->AddList(goods)) {
+      screen.SetState(goods->_transcendGrade() >= Transcendence::lastGrade ? TRANSCEND_FULL : TRANSCEND);
+    } else if (screen._State() == TRANSCEND && _transcendProcess->AddList(goods)) {
       screen.takeFromList(goods);
     }
   }

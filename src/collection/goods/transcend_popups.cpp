@@ -24,7 +24,7 @@ using util::WaitAnimation;
 const StringManager& strings() { return StringManager::Instance(); }
 
 std::vector<int32_t> abilitiesOf(const Goods& goods) {
-  const auto* group = DataManager::get()._goodsTranscendAbiltyProbMap.find(goods._transcendAbilityProb());
+  const auto* group = DataManager::get()._goodsTranscendAbilityProbMap.find(goods._transcendAbilityProb());
   return group ? std::vector<int32_t>(group->abilities->begin(), group->abilities->end())
                : std::vector<int32_t>();
 }
@@ -157,7 +157,7 @@ class POPUP_goods_popup_transcend_option : public PopupWith<GoodsPtr> {
   void SetInfo(data::JsonNode root) {
     const Goods& goods = *arg();
     const int32_t group = goods._transcendAbilityProb();
-    if (!DataManager::get()._goodsTranscendAbiltyProbMap.contains(group))
+    if (!DataManager::get()._goodsTranscendAbilityProbMap.contains(group))
       return engine::logError(
           text::format("[POPUP_goods_popup_transcend_option] Goods Transcend error id: {0} abilityProb: {1}",
                        goods._id(), group));

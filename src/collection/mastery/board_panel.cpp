@@ -31,7 +31,7 @@ constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount;
 void Panel::Initialize(UIRootEx& screen, const mastery::Kind& kind) {
   screen_ = screen, kind_ = &kind, current_ = nullptr;
   items::onTap(*guide_, *this, [this] { screen_->open({.popupType = kind_->guidePopup}); });
-  items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbComfirm(!_isSlotProbComfirm); });
+  items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbConfirm(!_isSlotProbConfirm); });
   items::onTap(*runWithFragment_, *this, [this] { OnMasteryClick(Currency::FRAGMENT); });
   items::onTap(*runWithMasterFragment_, *this, [this] { OnMasteryClick(Currency::MASTER_FRAGMENT); });
   items::onTap(*_touchBlock, *this, [this] { OnEffectSkip(); });
@@ -83,7 +83,7 @@ void Panel::OnItemSelected(const MASTERY_INFO* row) {
       StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId));
   stop("UpdateSelectFx");
   EffectClear();
-  UpdateSlotProbComfirm(false);
+  UpdateSlotProbConfirm(false);
   UpdateContent();
 }
 
@@ -106,9 +106,9 @@ void Panel::UpdateNodes() {
   complete_->setActive(held.EnableNodeCount() == nodeCount);
 }
 
-void Panel::UpdateSlotProbComfirm(bool isEnable) {
-  _isSlotProbComfirm = isEnable;
-  _lblSlotProbComfirm->setText(text::of(isEnable ? "Mastery_reward_2" : "Mastery_reward_1"));
+void Panel::UpdateSlotProbConfirm(bool isEnable) {
+  _isSlotProbConfirm = isEnable;
+  _lblSlotProbConfirm->setText(text::of(isEnable ? "Mastery_reward_2" : "Mastery_reward_1"));
   for (const auto& node : _nodeList) node->setVisibleProb(isEnable);
 }
 
@@ -131,7 +131,7 @@ void Panel::UpdateText() {
   _lblMaxPeriodBuff->setText(text::of(kind_->maxPeriodBuff, highestBuff));
 
   std::function<void()> expire;
-  if (held.limitTime > TimeManager::GetCurrntUTCTime()) expire = [this] { UpdateContent(); };
+  if (held.limitTime > TimeManager::GetCurrentUTCTime()) expire = [this] { UpdateContent(); };
   _lblMissionBuffTime.until(
       held.limitTime, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); }, expire);
 }
@@ -184,7 +184,7 @@ void Panel::OnMasteryClick(Currency currencyType) {
 
 Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {
   _isIgnorePopup = true;
-  UpdateSlotProbComfirm(false);
+  UpdateSlotProbConfirm(false);
   for (const auto& node : _nodeList) node->VisibleSelectFx(false);
   if (!mastery::CheckCurrency(currencyType, current_->_masteryId)) co_return;
   _touchBlock->setActive(true);

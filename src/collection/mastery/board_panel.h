@@ -45,7 +45,7 @@ class GUIMasteryChildPanel : public engine::Component {
   // --- what is shown
   void OnItemSelected(const MASTERY_INFO* row);
   void UpdateNodes();
-  void UpdateSlotProbComfirm(bool isEnable);
+  void UpdateSlotProbConfirm(bool isEnable);
   void UpdateText();
   void UpdateRewardProgress();
   void UpdateAbilityText();
@@ -69,7 +69,7 @@ class GUIMasteryChildPanel : public engine::Component {
   Part complete_{this, "chapter_content/slot/FX_complete"},
       toggleProb_{this, "chapter_content/btn_mastery_reward"};
   Label litNodes_{this, "chapter_content/slot/label_count"},
-      _lblSlotProbComfirm{this, "chapter_content/btn_mastery_reward/label_mastery_reward"};
+      _lblSlotProbConfirm{this, "chapter_content/btn_mastery_reward/label_mastery_reward"};
 
   Part runWithFragment_{this, "chapter_content/btn_mastery_fragment"},
       runWithMasterFragment_{this, "chapter_content/btn_mastery_master_fragment"};
@@ -102,7 +102,7 @@ class GUIMasteryChildPanel : public engine::Component {
   const MASTERY_INFO* current_ = nullptr;
   int _currentRewardIndex = 0;
   bool _isIgnorePopup = false;  // the player has agreed to a run on this tab
-  bool _isSlotProbComfirm = false;
+  bool _isSlotProbConfirm = false;
 
   // Of a run that is answered and not yet shown.
   std::optional<int32_t> _currentSlotIndex;

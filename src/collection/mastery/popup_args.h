@@ -19,7 +19,7 @@ struct RewardSteps {
 
 // COMMON_POPUP_MASTERY_ITEM_INFO
 struct StepInfo {
-  int32_t mastaryId = 0;
+  int32_t masteryId = 0;
   std::optional<REWARD_ITEM_INFO> rewardItem = {};  // none: the ability
 };
 

@@ -35,7 +35,7 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct EmergencySupport {
   bool emergencyFree = false;

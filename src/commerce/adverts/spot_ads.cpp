@@ -69,7 +69,7 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
 }
 
 bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
-  if (missions_.empty() || !_userAdInfo || TimeManager::GetCurrntUTCTime() < _userAdInfo->cooltime)
+  if (missions_.empty() || !_userAdInfo || TimeManager::GetCurrentUTCTime() < _userAdInfo->cooltime)
     return false;
   const bool paysToo = IsCheckWallet(eState);
   const SPOT_ADS_MISSION* reached = report(eState, checkValue);

@@ -67,7 +67,7 @@ TEST_F(VeyMall, StaysOpenForNewcomersWhoseRoundsWereNeverTold) {
 TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   open(PopupType::RIZODUV), waitFor("Time left"), pass(1);
   const auto skip = [this](int64_t seconds) {
-    TimeManager::SetUTCStandard(TimeManager::GetCurrntUTCTime() + seconds), pass(2);
+    TimeManager::SetUTCStandard(TimeManager::GetCurrentUTCTime() + seconds), pass(2);
   };
   skip(1800), picture("vey_auction_ended");
   EXPECT_FALSE(canTap("btn_bidding"));

@@ -32,7 +32,7 @@ using enum Define::MALL_TYPE::Type;
 
 enum class RIZODUV_USER_TYPE { VIP, NORMAL, FLAG_SHIP };  // the mall's index, too
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct Product {
   ALL_MALL_INFO row;

@@ -192,7 +192,7 @@ void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t esca
 
 void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSelectGacha) {
   // Who asked would take the next purchase for theirs.
-  const auto forgetAsker = [this] { SetStateChageCb({}, IDX_STATE::BUY); };
+  const auto forgetAsker = [this] { SetStateChangeCb({}, IDX_STATE::BUY); };
   if (isStoreForbidden()) return forgetAsker();
   MLog::Log(entry + " sku:" + item.sku);
   if (item.sku.empty()) return forgetAsker(), MLog::LogError(entry + " - SKU is Empty");

@@ -67,7 +67,7 @@ class TesslyBillingController : public engine::Component {
   static std::string GetPayLoad(const BillingItemInfo& item, bool isSelectGacha);
 
   STATE GetState(IDX_STATE slot) const { return _state.at(size_t(slot)); }
-  void SetStateChageCb(std::function<void(STATE)> cb, IDX_STATE slot) {
+  void SetStateChangeCb(std::function<void(STATE)> cb, IDX_STATE slot) {
     _cbStateChange.at(size_t(slot)) = cb;
   }
   bool CanStartSetup() const;

@@ -49,14 +49,14 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
       std::to_string(BuildSetting::MajorVersion) + "." + std::to_string(BuildSetting::MinorVersion);
   int32_t marketID = TesslyInfoSettings::TesslyTrackerMarket, os = 1, authType = 1;
   std::string osVersion = device.osVersion, deviceUDID = device.udid, deviceModel = device.model;
-  std::string trakcerID = orNull(device.trackerId);  // spelt as the service expects it
+  std::string trackerID = orNull(device.trackerId);  // spelt as the service expects it
   std::string deviceADID = orNull(device.advertisingId);
   int32_t userLevel = GameGlobal::Instance().GetMyLevel();
   std::optional<int32_t> popupStore;
 
   void fields(auto&& f) {
     FIELDS(url, clientSecret, paymentKey, userKey, userName, isPopup, trackerURL, ip, gcode, gameVersion,
-           marketID, os, osVersion, authType, deviceUDID, deviceModel, trakcerID, userLevel, deviceADID);
+           marketID, os, osVersion, authType, deviceUDID, deviceModel, trackerID, userLevel, deviceADID);
     if (!popupStore) return;
     const int32_t popupStoreID = *popupStore;
     FIELDS(popupStoreID);

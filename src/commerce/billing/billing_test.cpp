@@ -182,7 +182,7 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
 TEST_F(StorePurchase, WhoAskedForWhatIsNotSoldHearsNothingOfTheNextPurchase) {
   TesslyBillingController& store = TesslyBillingController::instance();
   int heard = 0;
-  store.SetStateChageCb([&](auto) { ++heard; }, TesslyBillingController::IDX_STATE::BUY);
+  store.SetStateChangeCb([&](auto) { ++heard; }, TesslyBillingController::IDX_STATE::BUY);
   expectError("BuyItem - SKU is Empty"), store.BuyItem({});
   pay(), dismiss(arrived);
   EXPECT_EQ(heard, 0);

@@ -32,7 +32,7 @@ bool Offer::isTicketOnly() const {
 
 bool Offer::IsOverTime() const {
   constexpr int64_t secondsOnTheWay = 3;
-  return entry.endDate > 0 && entry.endDate < TimeManager::GetCurrntUTCTime() + secondsOnTheWay;
+  return entry.endDate > 0 && entry.endDate < TimeManager::GetCurrentUTCTime() + secondsOnTheWay;
 }
 
 bool Offer::overfillsLuxuryPoints() const {

@@ -230,7 +230,7 @@ TEST_F(Draws, ATabThatLeadsIntoALessonLeavesTheScreenUsable) {
   guide.tutorial_filename = "tutorial_skillcard_gacha";
   missionManager().MissionDuelistType = 1;
   ASSERT_TRUE(missionManager().AddOrUpdateMissionInfo(std::make_shared<MissionInfo>(guide)));
-  privileageInfo().tutorial.fill(0);
+  privilegeInfo().tutorial.fill(0);
   tap("btn_tab_skill"), waitUntil([this] { return scene() == SCENE_SKILL; }), pass(2);
   ASSERT_TRUE(SceneMessageEx::current()->IsPlayingTutorial());
   picture("draw_tab_lesson");

@@ -144,7 +144,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
 }
 
 void GachaPopupBase::update() {
-  if (selectDrawEnd_ && *selectDrawEnd_ <= TimeManager::GetCurrntUTCTime()) return endSelectDraw();
+  if (selectDrawEnd_ && *selectDrawEnd_ <= TimeManager::GetCurrentUTCTime()) return endSelectDraw();
   if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
   for (const Group& group : _scrollButtonList.all())
     for (const std::optional<Offer>& offer : group.offers)

@@ -25,7 +25,7 @@ const TemplateClass<Banner> banner{"GachaBanner", "draw_banner"};
 
 const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
 bool isPaid() { return selectDraw().selectGachaState != SelectState::FREE_POSSIBLE; }
-const VIP_INFO* ownVip() { return DataManager::get().ExpToVipInfo(privileageInfo().vip_exp); }
+const VIP_INFO* ownVip() { return DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp); }
 
 }  // namespace
 
@@ -147,7 +147,7 @@ std::optional<int64_t> SelectGachaButton::paidRunsEnd() {
 int32_t SelectGachaButton::bannerProduct() { return isPaid() ? 9998 : 9999; }
 
 PopupInfo SelectGachaButton::dealtSet(bool isDirectAllView) {
-  CardDrawResultArg set{._isSelectGacha = true, ._isNotSuffle = true, ._isDirectAllView = isDirectAllView};
+  CardDrawResultArg set{._isSelectGacha = true, ._isNotShuffle = true, ._isDirectAllView = isDirectAllView};
   for (const int32_t id : selectDraw().selectCardList)
     if (id > 0)
       set._LstSkillCard.push_back(

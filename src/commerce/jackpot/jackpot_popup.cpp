@@ -86,7 +86,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   void SetJackpot();
   void SetJackpotNum(int32_t lucky, std::array<int32_t, 4> drawn);
 
-  void OnButton_btn_scrach();
+  void OnButton_btn_scratch();
   engine::Routine ask();
   engine::Routine PlayScratch(JACKPOT_INFO info);
   engine::Routine reveal(bool isWin);
@@ -163,7 +163,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
         [this, isTicket = area == &ticket_](engine::Object&, bool down) {
           if (!down) return endStroke();
           widget::Events::get().touch()->click = widget::ClickRule::belowThreshold;
-          if (isTicket && isFull()) OnButton_btn_scrach();
+          if (isTicket && isFull()) OnButton_btn_scratch();
           scratchAt(widget::Events::get().touch()->position);
         },
         this);
@@ -172,7 +172,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   }
   items::onTap(*skipArea_, *this, [this] { OnButton_btn_skip(); });
   items::onTap(*ticket_, *this, [this] {
-    if (!isFull()) OnButton_btn_scrach();
+    if (!isFull()) OnButton_btn_scratch();
   });
   items::onTap(*help_, *this, [this] { _goTooltip->setActive(!_goTooltip->active()); });
   _goTooltip->setActive(false);
@@ -251,7 +251,7 @@ void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t
 
 // --- scratching
 
-void POPUP_common_popup_jackpot::OnButton_btn_scrach() {
+void POPUP_common_popup_jackpot::OnButton_btn_scratch() {
   if (_scratchState != ScratchState::None) return;
   if (isFull()) return void(start(ask()));
   if (!isMatch())

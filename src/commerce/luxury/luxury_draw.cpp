@@ -132,7 +132,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void ProcessBuyMileageMall() {
-    if (arg().expiredTime > 0 && arg().expiredTime <= TimeManager::GetCurrntUTCTime())
+    if (arg().expiredTime > 0 && arg().expiredTime <= TimeManager::GetCurrentUTCTime())
       return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
     if (IsMileageType() && !util::CheckWallet(ITEM::ITEM_TYPE_MILEAGE_POINT, price())) return;
     clipsOf(_lightLever).play("popup_luxury_gacha_lever");

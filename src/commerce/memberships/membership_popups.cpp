@@ -212,7 +212,7 @@ void Benefits::OnInitialized() {
     if (row.classType != 0) _membershipInfoList.push_back(&row);
 
   const int64_t preview = eventStates().UserMembershipSchedule.nextPreviewTime;
-  const bool isWaiting = arg().isNextMonthly && TimeManager::GetCurrntUTCTime() <= preview;
+  const bool isWaiting = arg().isNextMonthly && TimeManager::GetCurrentUTCTime() <= preview;
   _popupTitle->setText(text::of(arg().isNextMonthly ? "m_benefits_next_month" : "m_benefits_now"));
   info_->setActive(!isWaiting), wait_->setActive(isWaiting);
   if (isWaiting) showWaiting(preview);

@@ -120,7 +120,7 @@ OddsLine landmarkLine(int32_t itemType, int32_t id) {
     const auto* row = tables().MapTuningItems.find(itemType);
     return {.name = row ? text::of(row->itemNameIndex) : "", .grade = "-", .color = 0xa9a9a9ff};
   }
-  const auto* row = itemType == landmarkItem ? tables().ItemLandamrks.find(id) : nullptr;
+  const auto* row = itemType == landmarkItem ? tables().ItemLandmarks.find(id) : nullptr;
   if (!row) return unknown("ITEM_LANDMARK", id);
   const bool isPlain = row->grade == 1;
   return {.name = text::of(row->nameIndex),
@@ -326,7 +326,7 @@ OddsLines ofPowderMall() {
     lines.push_back(titles("s1994"));
     Table table;
     for (const POWDER_MALL_ITEM_INFO& item : tables()._powderMallItemProbMap.find(slot->probIndex))
-      if (item.prob != 0 && *item.startTime <= TimeManager::GetCurrntUTCTime())
+      if (item.prob != 0 && *item.startTime <= TimeManager::GetCurrentUTCTime())
         table.push_back({rewardLine(item.rewardItemInfo), item.prob});
     append(lines, table);
   }
@@ -369,7 +369,7 @@ OddsLines ofCharacterSmelt(int32_t probId, int32_t targetGrade) {
 OddsLines ofValuation(int32_t scheduleId) {
   for (const TRANSFORM_SKILL_SCHEDULE_INFO* schedule : tables().GetCurrentTransformScheduleList()) {
     if (schedule->_id != scheduleId) continue;
-    const bool isEvent = TimeManager::GetCurrntUTCTime() < *schedule->_eventTime;
+    const bool isEvent = TimeManager::GetCurrentUTCTime() < *schedule->_eventTime;
     Table table;
     for (const TransformProbRow& row :
          tables()._dicSkillTransformGaugeProb.find(isEvent ? schedule->_eventProb : schedule->_baseProb))

@@ -16,7 +16,7 @@ constexpr int32_t bandSize =
     10000;  // display orders of the first band begin there, of the second at twice that
 
 bool runs(const auto& offer) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return offer.mallType == Define::MALL_TYPE::MALL_TYPE_BANNER && offer.endDate != -1 &&
          offer.startDate <= now && now <= offer.endDate;
 }

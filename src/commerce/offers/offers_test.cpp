@@ -131,7 +131,7 @@ TEST_F(Offers, GoodsOnTrialCanBeKept) {
 
 TEST_F(Offers, OnlySomeMomentsHaveOne) {
   Ctrl& store = smartPopupStore();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto& config = *DataManager::get().SmartPopupStoreConfigInfo;
   struct {
     std::optional<USER_SMART_POPUPSTORE_INFO> info;
@@ -200,7 +200,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
   pass(1), picture("popup_store");
   tap("btn_close_bottom"), pass(0.5);
   EXPECT_NEAR(Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).get(),
-              double(TimeManager::GetCurrntUTCTime() + 86400), 2);
+              double(TimeManager::GetCurrentUTCTime() + 86400), 2);
   ASSERT_TRUE(IapPopupStoreHelper::ShowPopupStoreByStoreID(1));
   pass(0.5), tap("btn_purchase"), tap("btn_cancel"), pass(0.5);
   EXPECT_EQ(popups(), 1);
@@ -208,7 +208,7 @@ TEST_F(Offers, AChosenStoreStaysAwayForADayOnceItWasSeen) {
 
 TEST_F(Offers, UrgentOnesFollowOneAnother) {
   URGENCY_POPUP_STORE offer;
-  offer.id = 1, offer.EndDate = TimeManager::GetCurrntUTCTime() + 100, offer.bannerID = -1;
+  offer.id = 1, offer.EndDate = TimeManager::GetCurrentUTCTime() + 100, offer.bannerID = -1;
   offer.priceTier = 3, offer.beforePriceTier = 5;
   offer.rewardList.resize(2);
   offer.rewardList[0].reward_ItemType = ITEM_TYPE_GOLD, offer.rewardList[0].reward_iteminfo_value = 50000;
@@ -298,7 +298,7 @@ TEST_F(Beginner, MeetsAnotherStoreWhileTheFirstStaysAway) {
   Saved<int32_t>(StoredSettingKeys::IAP_POPUP_STORE_VIEW_REMAIN_TIME(1)).set(0);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), 1);
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(POPUP_START_ITEM), -1);
-  billingState()._last_billing_date = TimeManager::GetCurrntUTCTime();
+  billingState()._last_billing_date = TimeManager::GetCurrentUTCTime();
   EXPECT_EQ(IapPopupStoreHelper::GetStoreInfoID(ENTER_SCENE), -1) << "something was just bought";
 }
 
@@ -322,7 +322,7 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
 }
 
 TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto sell = [&](int64_t seq, int32_t order, int64_t end) {
     allMall().AddMallItem({.seq = seq,
                            .mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
@@ -344,7 +344,7 @@ TEST_F(Offers, TheLongestOfferForNewcomersIsPutInFront) {
 }
 
 TEST_F(Offers, OffersInStepsAreForThePlayersThatTheyName) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   GameGlobal::Instance().userStampInfo.type = Define::USER_STAMP_TYPE::NORMAL;
   ESCALATION_MALL_INFO step;
   step.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER, step.displayOrder = 10001, step.productID = -1;

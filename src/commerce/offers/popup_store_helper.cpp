@@ -32,7 +32,7 @@ namespace {
 
 const GameGlobal& global() { return GameGlobal::Instance(); }
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
 
 std::vector<std::string> listed(std::string_view text) {
@@ -46,7 +46,7 @@ int32_t GetLangType(std::string_view code) {
   return int32_t(std::ranges::find(codes, code) - std::begin(codes));
 }
 
-bool CheckEquipDiceCondtion(int32_t condition, bool isVip) {
+bool CheckEquipDiceCondition(int32_t condition, bool isVip) {
   return condition == 0 || (condition == 1 && !isVip) || (condition == 2 && isVip);
 }
 
@@ -103,7 +103,7 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
       lies(*levels, row.equipSkillGradeSumMin, row.equipSkillGradeSumMax) &&
       lies(std::ssize(inventory()._skillCardList), row.ownSkillCountMin, row.ownSkillCountMax) &&
       lies(global().WalletInfo.vey_value, row.veyMin, row.veyMax) &&
-      CheckEquipDiceCondtion(row.equipDiceCondition, diceRow && diceRow->isVip == 1);
+      CheckEquipDiceCondition(row.equipDiceCondition, diceRow && diceRow->isVip == 1);
   if (!fits) return doesNotFit;
 
   const BillingState& billing = billingState();
@@ -143,7 +143,7 @@ bool CheckShowEnterScene(const POPUP_STORE_INFO& info) {
 
 bool CheckShowPopup(const POPUP_STORE_INFO& info) {
   if (!CheckShowCommon(info) || info.clientConditionType != 2) return false;
-  if (global().privileageInfo.freeInstanceItemIAP || !global().curUserVipInfo) return false;
+  if (global().privilegeInfo.freeInstanceItemIAP || !global().curUserVipInfo) return false;
   const auto isMissing = [](const auto& item) {
     return tables().GetItemInfo<ITEM_INSTANCE>(item.iteminfoID_instance) &&
            inventory().GetOtherItemCount(ITEM_TYPE_INSTANCE, item.iteminfoID_instance) < 1;

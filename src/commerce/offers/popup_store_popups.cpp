@@ -40,7 +40,7 @@ using enum Define::ITEM_TYPE::Type;
 using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 const ITEM_PACKAGE* contentsOf(const auto& package) {
   return package.rewardItemInfo.reward_ItemType == ITEM_TYPE_PACKAGE
@@ -366,7 +366,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
 
   void SetInfo() {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(
-        WebDataManager::ImageType::UrgenctPopupStore, offer().bannerID);
+        WebDataManager::ImageType::UrgentPopupStore, offer().bannerID);
     items::show(_banner, image), items::show(_standIn, image);
     if (image) TextureManager::instance().SetMallImage(*image, _picture, _standIn);
     int64_t diamonds = 0;

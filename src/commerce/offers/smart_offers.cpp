@@ -115,7 +115,7 @@ class SmartOffer : public PopupWith<Arg> {
     items::onTap(*buy_, *this, [this] { OnBuy(); });
     clock_->setActive(package->limitSecond > 0);
     if (package->limitSecond > 0)
-      left_.until(TimeManager::GetCurrntUTCTime() + package->limitSecond, Countdown::clock, [this] {
+      left_.until(TimeManager::GetCurrentUTCTime() + package->limitSecond, Countdown::clock, [this] {
         PopupManager::ShowToastID("spot_sell_endtime_expire");
         leave();
       });
@@ -185,7 +185,7 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
   }
   int32_t target() override { return bannerOr(arg().userItemCharacter.iteminfo_char_ID); }
   Rewards missing() override {
-    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evoleID, 3)} : Rewards();
+    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evolveID, 3)} : Rewards();
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;
@@ -279,13 +279,13 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     const auto isOver = [id = arg().packageInfo->id](Store::STATE state) {
       using enum Store::STATE;
       if (state != SUCCESS && state != FAIL_ERROR_TESSLY && state != FAIL_EXCEPTION) return;
-      Store::instance().SetStateChageCb({}, slot);
+      Store::instance().SetStateChangeCb({}, slot);
       if (state != SUCCESS) return;
       NetworkProcess::Send_CG_USER_DISABLE_POPUPSTORE(id);
       popupStores().DelPopupStoreInfo(id);
       NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
     };
-    Store::instance().SetStateChageCb(isOver, slot);
+    Store::instance().SetStateChangeCb(isOver, slot);
     buy(*arg().packageInfo, arg().userItemGoods.iteminfo_ID);
   }
 

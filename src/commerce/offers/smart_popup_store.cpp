@@ -101,7 +101,7 @@ bool Ctrl::CanShow() const {
   if (util::IsAppleReview() || (scene && scene->IsPlayingTutorial())) return false;
   if (!userSmartPopupStoreInfo || userSmartPopupStoreInfo->buyCount >= config().maxBuyCount) return false;
   const int32_t pause = util::IsNewbieStampUser() ? config().newbieCoolTime : config().normalCoolTime;
-  return TimeManager::GetCurrntUTCTime() >= userSmartPopupStoreInfo->viewTime + pause;
+  return TimeManager::GetCurrentUTCTime() >= userSmartPopupStoreInfo->viewTime + pause;
 }
 
 const Package* Ctrl::GetPackage(EState eState, int32_t itemType, int32_t itemInfoID, int32_t grade,

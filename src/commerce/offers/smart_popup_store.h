@@ -69,7 +69,7 @@ struct CharacterOfferArg {
   SmartPopupStoreCtrl::EState eState = SmartPopupStoreCtrl::Enchant;
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;
   USER_ITEM_CHARACTER userItemCharacter = {};
-  int32_t evoleID = -1;  // what it becomes
+  int32_t evolveID = -1;  // what it becomes
 };
 struct DiceOfferArg {
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;

@@ -48,7 +48,7 @@ using ImageType = WebDataManager::ImageType;
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 
 const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
 
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {
@@ -115,7 +115,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
   }
 
   void showTimeLeft(const BannerOffer& offer) {
-    const int64_t end = offer.tab == NEW_COMBACK                     ? global().userStampInfo.limitTime
+    const int64_t end = offer.tab == NEW_COMEBACK                     ? global().userStampInfo.limitTime
                         : offer._itemType == BannerOffer::EVENT_SHOP ? 0
                                                                      : offer.endDate();
     time_->setActive(end > now());
@@ -153,12 +153,12 @@ const std::array<TabBar, 3> tabBars{{{"Tab", {{TIME_LIMIT, "btn_limit_date"}, {N
                                      {"Tab_3type",
                                       {{TIME_LIMIT, "btn_limit_date"},
                                        {NO_LIMIT, "btn_limit_vip"},
-                                       {NEW_COMBACK, "btn_limit_newbie"},
+                                       {NEW_COMEBACK, "btn_limit_newbie"},
                                        {EVENT_SHOP, "btn_limit_special"}}},
                                      {"Tab_4type",
                                       {{TIME_LIMIT, "btn_limit_date"},
                                        {NO_LIMIT, "btn_limit_vip"},
-                                       {NEW_COMBACK, "btn_limit_newbie"},
+                                       {NEW_COMEBACK, "btn_limit_newbie"},
                                        {EVENT_SHOP, "btn_limit_special"}}}}};
 
 struct SpecialPurchaseArg {
@@ -200,7 +200,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     items::onTap(*_goBtnBuyIap, *this, [this] { OnButton_btn_buyiap(); });
     items::onTap(*_goBtnBuySpecial, *this, [this] { OnButton_btn_buySpecial(); });
     items::onTap(*_goBtnBuyMonthly, *this, [this] { OnButton_btn_buyMonthly(); });
-    items::onTap(*_goBtnMontlyDetail, *this, [this] { OnButton_btn_monthlyDetail(); });
+    items::onTap(*_goBtnMonthlyDetail, *this, [this] { OnButton_btn_monthlyDetail(); });
     for (const TabBar& bar : tabBars)
       for (const auto& [tab, name] : bar.buttons)
         TabButton().Init(
@@ -221,13 +221,13 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   void TabInitialize() {
     _isSpecial = !_lstItemInfo[EVENT_SHOP].empty() && global().WalletInfo.event_cash >= 1;
-    _isNewComback = util::IsCombackStampUser() || util::IsNewbieStampUser();
+    _isNewComeback = util::IsComebackStampUser() || util::IsNewbieStampUser();
   }
 
   BannerMallArg::TAB_TYPE GetDefaultTabType() {
     const BannerMallArg asked = std::exchange(arg(), {});
     if (asked._isFirstSpecial) return EVENT_SHOP;
-    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(_isNewComback);
+    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(_isNewComeback);
   }
 
   void SetTabType(BannerMallArg::TAB_TYPE tab) {
@@ -239,7 +239,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void showTabs() const {
-    const size_t shown = (_isSpecial ? 1 : 0) + (_isNewComback ? 1 : 0);
+    const size_t shown = (_isSpecial ? 1 : 0) + (_isNewComeback ? 1 : 0);
     for (size_t i = 0; i < tabBars.size(); ++i) {
       const auto bar = object().find(tabBars[i].path);
       if (!bar) continue;
@@ -248,9 +248,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
         const auto button = bar->find(name);
         if (!button) continue;
         const TabButton face(button.get());
-        button->setActive((tab != NEW_COMBACK || _isNewComback) && (tab != EVENT_SHOP || _isSpecial));
-        if (tab == NEW_COMBACK)
-          face.SetLabel(text::of(util::IsCombackStampUser() ? "banner_tab_comback" : "banner_tab_new"));
+        button->setActive((tab != NEW_COMEBACK || _isNewComeback) && (tab != EVENT_SHOP || _isSpecial));
+        if (tab == NEW_COMEBACK)
+          face.SetLabel(text::of(util::IsComebackStampUser() ? "banner_tab_comback" : "banner_tab_new"));
         face.SetOn(tab == _tabType);
       }
       if (const auto grid = bar->get<widget::Grid>()) grid->reposition();
@@ -282,10 +282,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     list_.refresh();
     const BannerOffer* offer = selectedOffer();
     _selected->setActive(offer != nullptr), nothing_->setActive(!offer);
-    _lblMontlyRemainTime.stop();
+    _lblMonthlyRemainTime.stop();
     TextureManager::instance().forget(*_texBanner);
-    items::hide(_goBtnBuy, _goBtnBuyIap, _goBtnBuySpecial, _goBtnBuyMonthly, _goBtnMontlyDetail,
-                _goBtnMontlyRemainTime, _goTemplate, vipLimit_);
+    items::hide(_goBtnBuy, _goBtnBuyIap, _goBtnBuySpecial, _goBtnBuyMonthly, _goBtnMonthlyDetail,
+                _goBtnMonthlyRemainTime, _goTemplate, vipLimit_);
     if (!offer) return;
     if (offer->_itemType == BannerOffer::DAY_PASS)
       showPass(*offer->_iapInfo);
@@ -396,17 +396,17 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const ITEM_DAYPASS_EXTEND* extension =
         shop::dayPassExtension(hasCards                    ? 4
                                : type == ITEM_TYPE_AD_FREE ? 5
-                                                           : global().privileageInfo.daypass_iteminfoID);
+                                                           : global().privilegeInfo.daypass_iteminfoID);
     const int64_t window = TimeManager::DAY_SEC * (extension ? extension->remainDayCount : 1);
     const int64_t remain = shop::GetDayPassRemainTime(type);
     const bool isCanBuy = remain - window < 1;
     const std::string price = GetPriceTierString(pass.displayPrice);
     showWhatPassBrings(pass);
-    _goBtnBuyMonthly->setActive(true), _goBtnMontlyDetail->setActive(hasCards);
-    _goBtnMontlyRemainTime->setActive(isCanBuy && remain > 0);
+    _goBtnBuyMonthly->setActive(true), _goBtnMonthlyDetail->setActive(hasCards);
+    _goBtnMonthlyRemainTime->setActive(isCanBuy && remain > 0);
     _lblPriceMonthly->setText(price);
     if (remain > 0)
-      _lblMontlyRemainTime.until(
+      _lblMonthlyRemainTime.until(
           now() + remain,
           [this, isCanBuy](int64_t left) {
             const std::string time = StringManager::Instance().TimeToStringKey(left, "", false);
@@ -534,7 +534,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   BannerMallArg::TAB_TYPE _tabType = NONE;
   BannerOffers _lstItemInfo;
   int32_t _selectedEItemCategory = BannerOffer::All;
-  bool _isSpecial = false, _isNewComback = false;
+  bool _isSpecial = false, _isNewComeback = false;
   size_t selected_ = 0;
 
   Rows<ITEM_banner_mall_list> list_{this, "LEFT/ScrollView", "Prefab/GUI/Lobby/BANNER_MALL_LIST",
@@ -545,8 +545,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       _goBtnBuyIap{this, at("btn_purchase_iap")},
       _goBtnBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price")},
       bonus_{this, at("btn_purchase_iap/bonus")}, _goBtnBuySpecial{this, at("btn_purchase_free")},
-      _goBtnBuyMonthly{this, at("btn_purchase_monthly")}, _goBtnMontlyDetail{this, at("btn_monthly_detail")},
-      _goBtnMontlyRemainTime{this, at("tooltip_time")}, _goBannerDefault{this, at("img_default")},
+      _goBtnBuyMonthly{this, at("btn_purchase_monthly")}, _goBtnMonthlyDetail{this, at("btn_monthly_detail")},
+      _goBtnMonthlyRemainTime{this, at("tooltip_time")}, _goBannerDefault{this, at("img_default")},
       _goTemplate{this, at("template")};
   Label _lblLimitVip{this, at("vip_limit_label/Label")}, _lblPriceIap{this, at("btn_purchase_iap/lbl_price")},
       _lblPriceBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price/lbl_price")},
@@ -556,7 +556,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   Picture _texBanner{this, at("img")}, package_{this, at("img_default/package")};
   BoundList<engine::Object> contents_{this, at("img_default/Grid/slot_{1..6}")};
   Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};
-  Countdown _lblMontlyRemainTime{this, at("tooltip_time/label")};
+  Countdown _lblMonthlyRemainTime{this, at("tooltip_time/label")};
 };
 const Popup<POPUP_lobby_popup_banner_mall> mall{"POPUP_lobby_popup_banner_mall"};
 

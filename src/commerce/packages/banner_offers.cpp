@@ -20,7 +20,7 @@ using Offer = BannerOffer;
 
 const DataManager& tables() { return DataManager::get(); }
 const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 int32_t orderOf(size_t place) {
   const auto& orders = tables()._bannerMallDisplayOrderList;
@@ -69,7 +69,7 @@ class Gathering {
       const auto place = type == ITEM_TYPE_DAY_PASS  ? UIDefine::BANNERMALL_DISPLAY_ORDER::DAY_PASS
                          : type == ITEM_TYPE_AD_FREE ? AD_FREE
                                                      : DAY_PASS_SKILLCARD;
-      add(type == ITEM_TYPE_AD_FREE && isNewcomers ? NEW_COMBACK : NO_LIMIT,
+      add(type == ITEM_TYPE_AD_FREE && isNewcomers ? NEW_COMEBACK : NO_LIMIT,
           {._itemType = Offer::DAY_PASS, .displayOrder = orderOf(place), ._iapInfo = &product});
     }
   }
@@ -80,8 +80,8 @@ class Gathering {
         add(NO_LIMIT,
             {._itemType = Offer::FIRST_LIMIT, .displayOrder = orderOf(place), ._packageInfo = package});
     };
-    start(global().privileageInfo.firstBuyIAP, UIDefine::START_PACKAGE_TYPE::FIRST, START_FIRST);
-    start(global().privileageInfo.secondBuyIAP, UIDefine::START_PACKAGE_TYPE::SECOND, START_SECOND);
+    start(global().privilegeInfo.firstBuyIAP, UIDefine::START_PACKAGE_TYPE::FIRST, START_FIRST);
+    start(global().privilegeInfo.secondBuyIAP, UIDefine::START_PACKAGE_TYPE::SECOND, START_SECOND);
   }
 
   void MakeMonthLimitPackage() {
@@ -108,7 +108,7 @@ class Gathering {
   static bool findPackage(int32_t productID, int32_t mallIndex, const IAP_PACKAGE_INFO*& package) {
     if (productID < 0) return true;
     package = tables().iapPackageMap.find(productID);
-    return package && mallIndex >= TIME_LIMIT && mallIndex <= NEW_COMBACK &&
+    return package && mallIndex >= TIME_LIMIT && mallIndex <= NEW_COMEBACK &&
            util::CheckSubDollarPricing(*package);
   }
 
@@ -243,16 +243,16 @@ BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab) {
     return isBannerPass(product) && !shop::CanBuyDayPass(pass.reward_ItemType, pass.reward_iteminfoID);
   };
   if (hasNewcomersTab &&
-      (global().privileageInfo.firstBuyIAP || global().privileageInfo.secondBuyIAP ||
+      (global().privilegeInfo.firstBuyIAP || global().privilegeInfo.secondBuyIAP ||
        std::ranges::any_of(allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_BANNER, NO_LIMIT),
                            hasBought) ||
        std::ranges::any_of(tables()._iapInfoMap, holdsPass) || allMall().knowsPurchasesOfThisMonth()))
-    return NEW_COMBACK;
-  if (define(UIDefine::BANNER_MALL_TAB_NEWBIE) == 1 && util::IsNewbieStampUser()) return NEW_COMBACK;
+    return NEW_COMEBACK;
+  if (define(UIDefine::BANNER_MALL_TAB_NEWBIE) == 1 && util::IsNewbieStampUser()) return NEW_COMEBACK;
   const int32_t vipTab = define(UIDefine::BANNER_MALL_TAB_VIP);
   const int32_t grade = global().curUserVipInfo ? global().curUserVipInfo->grade : 0;
   return (vipTab > 0 && grade < vipTab) ||
-                 (define(UIDefine::BANNER_MALL_TAB_COMEBACK) == 1 && util::IsCombackStampUser())
+                 (define(UIDefine::BANNER_MALL_TAB_COMEBACK) == 1 && util::IsComebackStampUser())
              ? NO_LIMIT
              : TIME_LIMIT;
 }

@@ -150,7 +150,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
       place->find("btn_buy/label_w")->get<widget::Label>()->setText(GetPriceTierString(*packages_[i]));
       showContents(*place, *packages_[i]);
     }
-    const int64_t end = GameGlobal::Instance().privileageInfo.startPackageLimitTime;
+    const int64_t end = GameGlobal::Instance().privilegeInfo.startPackageLimitTime;
     time_->setActive(end != 0);
     if (end != 0)
       _lblLeftTime.until(end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, false); });
@@ -165,7 +165,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
 
  private:
   void showBought() const {
-    const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+    const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
     _packageItem[0]->find("buy_complete")->setActive(held.firstBuyIAP);
     _packageItem[1]->find("buy_complete")->setActive(held.secondBuyIAP);
   }
@@ -199,7 +199,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     InitBack([this] { Close(); }, "Anchor/btn_close");
     items::onTap(*today_, *this, [this] {
       Saved<int32_t>(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME())
-          .set(int32_t(TimeManager::GetCurrntUTCTime() + TimeManager::DAY_SEC));
+          .set(int32_t(TimeManager::GetCurrentUTCTime() + TimeManager::DAY_SEC));
       Close();
     });
     const int32_t month = TimeManager::NowMonth();

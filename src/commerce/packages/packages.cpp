@@ -26,7 +26,7 @@ using Saving = Saved<int32_t>;
 
 const DataManager& tables() { return DataManager::get(); }
 const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 // The store's window names the package and, for one of the stores, its price in points.
 BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {
@@ -90,14 +90,14 @@ const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition() {
   return data::firstWhere(tables()._lstIapPackageCondition, [&](const IAP_PACKAGE_CONDITION& row) {
     return row.packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage && row.minUserLevel <= level &&
            level <= row.maxUserLevel && (row.vipLevel == -1 || row.vipLevel == grade) &&
-           (row.vipExp == -1 || row.vipExp <= global().privileageInfo.vip_exp);
+           (row.vipExp == -1 || row.vipExp <= global().privilegeInfo.vip_exp);
   });
 }
 
-void ShowPacakagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime) {
+void ShowPackagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime) {
   if (!packageCondition) return;
   if (packageCondition->packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage)
-    ShowPacakagePopup_InAppLimitMonthly(limitTime == -1);
+    ShowPackagePopup_InAppLimitMonthly(limitTime == -1);
   else if (packageCondition->packageType == IAP_PACKAGE_CONDITION_TYPE::VipLevelUpPackage)
     ShowPopupIapPackages(packageCondition, limitTime);
   else
@@ -116,7 +116,7 @@ void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t
       {.popupType = PopupType::IAP_PACKAGE, .arg = IapPackageArg{packageCondition, package}});
 }
 
-void ShowPacakagePopup_InAppLimitMonthly(bool isShowForce) {
+void ShowPackagePopup_InAppLimitMonthly(bool isShowForce) {
   const Saving staysAwayUntil(StoredSettingKeys::IAP_LIMIT_PACKAGE_SHOW_REMAIN_TIME());
   if (!isShowForce && (!allMall().IsExistLimitedInAppPackage() || !IsAbleLimitInAppPackageLobbyDisplay() ||
                        staysAwayUntil.get() >= now()))
@@ -153,7 +153,7 @@ const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType) {
   return package && util::CheckSubDollarPricing(*package) ? package : nullptr;
 }
 
-void ShowStartPacakagePopup(bool isShowForce) {
+void ShowStartPackagePopup(bool isShowForce) {
   const Saving staysAwayUntil(StoredSettingKeys::IAP_START_PACKAGE_REMAIN_TIME());
   if (!isShowForce) {
     if (!IsConditionSatisfied() || (staysAwayUntil.get() != 0 && staysAwayUntil.get() >= now())) return;
@@ -163,12 +163,12 @@ void ShowStartPacakagePopup(bool isShowForce) {
 }
 
 bool IsConditionSatisfied() {
-  const int64_t end = global().privileageInfo.startPackageLimitTime;
+  const int64_t end = global().privilegeInfo.startPackageLimitTime;
   return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::START_PACKAGE_SHOW_USERLEVEL) &&
          CanBuy() && (end == 0 || end >= now());
 }
 
-bool CanBuy() { return !global().privileageInfo.firstBuyIAP || !global().privileageInfo.secondBuyIAP; }
+bool CanBuy() { return !global().privilegeInfo.firstBuyIAP || !global().privilegeInfo.secondBuyIAP; }
 
 const IAP_START_PACKAGE_INFO* GetPackageForShopItem() {
   return IsConditionSatisfied() ? GetPackageForShopItemForAppleReview() : nullptr;

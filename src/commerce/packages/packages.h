@@ -28,9 +28,9 @@ int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // and of the
 // The packages of the lobby's own popups. `limitTime` -1: the player asks for it.
 namespace IapPackageHelper {
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition();
-void ShowPacakagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
+void ShowPackagePopup(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
 void ShowPopupIapPackages(const IAP_PACKAGE_CONDITION* packageCondition, int64_t limitTime);
-void ShowPacakagePopup_InAppLimitMonthly(bool isShowForce);
+void ShowPackagePopup_InAppLimitMonthly(bool isShowForce);
 std::vector<const IAP_PACKAGE_CONDITION*> GetAvailableIapPackage();
 bool IsAbleLimitInAppPackageLobbyDisplay();
 }  // namespace IapPackageHelper
@@ -38,7 +38,7 @@ bool IsAbleLimitInAppPackageLobbyDisplay();
 // The two packages of which every player may buy one each; a type is a UIDefine::START_PACKAGE_TYPE.
 namespace IapStartPackageHelper {
 const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType);
-void ShowStartPacakagePopup(bool isShowForce);
+void ShowStartPackagePopup(bool isShowForce);
 bool IsConditionSatisfied();
 bool CanBuy();
 const IAP_START_PACKAGE_INFO* GetPackageForShopItem();
@@ -49,7 +49,7 @@ const IAP_START_PACKAGE_INFO* GetPackageForShopItemForAppleReview();
 
 // PopupType::BANNER_MALL
 struct BannerMallArg {
-  enum TAB_TYPE : int32_t { NONE = -1, TIME_LIMIT, NO_LIMIT, NEW_COMBACK, EVENT_SHOP };
+  enum TAB_TYPE : int32_t { NONE = -1, TIME_LIMIT, NO_LIMIT, NEW_COMEBACK, EVENT_SHOP };
   bool _isFirstSpecial = false;
   TAB_TYPE _tabType = NONE;
 };

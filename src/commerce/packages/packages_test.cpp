@@ -63,7 +63,7 @@ TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
 }
 
 TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSecond) {
-  IapStartPackageHelper::ShowStartPacakagePopup(true), pass(1), picture("starter_packages");
+  IapStartPackageHelper::ShowStartPackagePopup(true), pass(1), picture("starter_packages");
   tap("item01/btn_buy"), pay(), picture("starter_package_bought");
   EXPECT_TRUE(sees("item01/buy_complete"));
   EXPECT_FALSE(sees("item02/buy_complete"));
@@ -73,12 +73,12 @@ TEST_F(Packages, AStarterPackageIsCoveredOnceItIsBoughtAndThePopupGoesWithTheSec
 }
 
 TEST_F(Packages, TheMonthsPackagesAreEachSoldOnceAndStayAwayForADay) {
-  IapPackageHelper::ShowPacakagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_packages");
+  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_packages");
   tap("item02/btn_buy"), pay();
   EXPECT_TRUE(sees("item02/buy_complete"));
   EXPECT_FALSE(sees("item01/buy_complete"));
   tap("btn_today_close"), pass(0.5);
-  IapPackageHelper::ShowPacakagePopup_InAppLimitMonthly(false), pass(0.5);
+  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(false), pass(0.5);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -138,7 +138,7 @@ TEST_F(Packages, DiamondsBringTheirLimitedBonusOnce) {
 
 TEST_F(Packages, ThePopupsByGradeAndWithContentsAskFirst) {
   const DataManager& tables = DataManager::get();
-  IapPackageHelper::ShowPacakagePopup(&tables._lstIapPackageCondition[0], -1), pass(1);
+  IapPackageHelper::ShowPackagePopup(&tables._lstIapPackageCondition[0], -1), pass(1);
   picture("vip_package"), tap("btn_purchase"), picture("vip_package_question"), tap("btn_ok"), pay();
   open({.popupType = PopupType::IAP_PACKAGE_APPLE_REVIEW,
         .arg = IapPackageContentsArg{tables.iapPackageMap.find(103)}});

@@ -16,7 +16,7 @@ using Offer = URGENCY_POPUP_STORE;
 
 constexpr int32_t firstWeek = 11;  // of the newcomers' stamps
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isBought(const Offer& offer) {
   return std::ranges::count(billingState()._lstPopupStoreBuy, offer.id) > 0;
@@ -105,5 +105,5 @@ bool CheckCanVipLevelUp(int32_t gainExp) {
   const int32_t grade = player.curUserVipInfo ? player.curUserVipInfo->grade : 0;
   const VIP_INFO* next = data::firstWhere(DataManager::get()._vipInfoList,
                                           [grade](const VIP_INFO& row) { return row.grade == grade + 1; });
-  return next && player.privileageInfo.vip_exp + gainExp >= next->limitVipExp;
+  return next && player.privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
 }

@@ -93,7 +93,7 @@ void Pack::showBonusTime() {
   const auto showRunning = [this](bool runs) {
     runningEvent_->setActive(runs), plainEvent_->setActive(!runs);
   };
-  showRunning(isCounted && arg()._gachaInfo && end > TimeManager::GetCurrntUTCTime());
+  showRunning(isCounted && arg()._gachaInfo && end > TimeManager::GetCurrentUTCTime());
   if (!runningEvent_->active()) return;
   inARow_->setText(text::of("CHARACTER_GACHA_CONTINUOUS",
                             reveals::buyCountOf(GACHA_MALL_INDEX_SKILLCARD, arg()._productID)));

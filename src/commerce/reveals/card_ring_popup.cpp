@@ -58,7 +58,7 @@ struct SelectOffer {
     isPaid = state.selectGachaState != STATE::FREE_POSSIBLE;
     row = util::GetSelectGachaInfo(isPaid ? STATE::PAID_POSSIBLE : STATE::FREE_POSSIBLE, &isSale);
     if (row) total = row->useCount;
-    if (const VIP_INFO* vip = DataManager::get().ExpToVipInfo(GameGlobal::Instance().privileageInfo.vip_exp))
+    if (const VIP_INFO* vip = DataManager::get().ExpToVipInfo(GameGlobal::Instance().privilegeInfo.vip_exp))
       total += std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
     remaining = total - state.currentCount;
   }
@@ -128,7 +128,7 @@ void Result::OnInitialized() {
   auto& drawn = arg()._LstSkillCard;
   std::erase(drawn, nullptr);
   if (drawn.empty()) return Close();
-  if (!arg()._isNotSuffle)
+  if (!arg()._isNotShuffle)
     for (int i = static_cast<int>(drawn.size()) - 1; i > 0; --i)
       std::swap(drawn[i], drawn[engine::random::range(0, i + 1)]);
 

@@ -95,7 +95,7 @@ using Reveal = POPUP_common_gacha_result;
 
 void Reveal::OnInitialized() {
   POPUP_Base::OnInitialized();
-  std::erase_if(arg()._lstCharacter, [](const CharacterPtr& one) { return !one || !one->charaterInfo; });
+  std::erase_if(arg()._lstCharacter, [](const CharacterPtr& one) { return !one || !one->characterInfo; });
   std::erase(arg()._lstSkillCard, nullptr);
   if (arg()._Type == Arg::SKILL_MIX ? arg()._lstSkillCard.empty() : arg()._lstCharacter.empty())
     return Close();
@@ -153,7 +153,7 @@ void Reveal::showCurrent() {
 
 engine::Routine Reveal::showCharacter(CharacterPtr character) {
   constexpr int32_t material = 0, stone = 2;  // of equip_flag
-  const ITEM_CHARACTER& row = *character->charaterInfo;
+  const ITEM_CHARACTER& row = *character->characterInfo;
   name_->setText(text::of(row.nameIndex.view()));
   ITEM_Star::at(*star_).Initialize(*character);
   current_->setText(std::to_string(_curCharacterIndex + 1));

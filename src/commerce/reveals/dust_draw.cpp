@@ -232,7 +232,7 @@ void DustDraw::showEvent(const Offer& offer) {
 }
 
 engine::Routine DustDraw::CheckRefreshTime(int64_t end) {
-  co_await engine::until([end] { return TimeManager::GetCurrntUTCTime() >= end; });
+  co_await engine::until([end] { return TimeManager::GetCurrentUTCTime() >= end; });
   if (!isPlayingTutorial()) leaveEnded();
 }
 

@@ -54,7 +54,7 @@ struct LargeCandidate : ListRow<Candidate> {
   ITEM_skillcard_large_list_new& card() const { return ITEM_skillcard_large_list_new::at(*place); }
   void Show(const Candidate& one) override {
     reveals::showFace(*place, one._skillCard);
-    card().SetNew(one._isNew), card().ShowEnchantGuage(false);
+    card().SetNew(one._isNew), card().ShowEnchantGauge(false);
   }
   Part place{this, "card"};
 };
@@ -221,7 +221,7 @@ engine::Routine Create::moveBox(std::string clip) {
 }
 
 engine::Routine Create::OnButton_btn_open() {
-  if (TimeManager::GetCurrntUTCTime() > *_mycardPack.endtime)
+  if (TimeManager::GetCurrentUTCTime() > *_mycardPack.endtime)
     co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (GetSelectedSlotCount() < packSize) co_return PopupManager::ShowToastID("mycard_pack_not_enough_slot");
   if (!util::CheckWallet(_mycardPack.use_itemType, _mycardPack.use_itemValue) ||

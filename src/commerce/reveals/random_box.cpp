@@ -35,7 +35,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   void OnRandomBoxAppeared() { direction_->setActive(false), NetworkProcess::Send_CG_USER_MAIL_LIST(); }
 
  private:
-  size_t GetRadomBoxCount() {
+  size_t GetRandomBoxCount() {
     const auto& boxes = arg()._packet.userMailInfo;
     return std::ranges::find_if(boxes, [](const auto& box) { return box[0].seq < 1; }) - boxes.begin();
   }
@@ -58,7 +58,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
 
   void SetItem() {
     _lblCount->setText(std::to_string(_curRandomBoxIndex + 1) + " [928977]/ " +
-                       std::to_string(GetRadomBoxCount()) + "[-]");
+                       std::to_string(GetRandomBoxCount()) + "[-]");
     for (size_t i = 0; i < _lstItem.size(); ++i) {
       const USER_MAIL_INFO& reward = arg()._packet.userMailInfo[_curRandomBoxIndex][i];
       _lstItem[i]->setActive(reward.seq > 0);
@@ -77,7 +77,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
 
   engine::Routine OnButton_btn_ok() {
     if (!std::exchange(waitsForOk_, false)) co_return;
-    if (++_curRandomBoxIndex >= GetRadomBoxCount()) {
+    if (++_curRandomBoxIndex >= GetRandomBoxCount()) {
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return Close();
     }

@@ -29,7 +29,7 @@ struct CardDrawResultArg {
 
   // --- the ring
   std::optional<P_GC_RECEIVE_MAIL_SKILLCARD> _packet = {};
-  bool _isSelectGacha = false, _isNotSuffle = false, _isDirectAllView = false;
+  bool _isSelectGacha = false, _isNotShuffle = false, _isDirectAllView = false;
 };
 
 // The player has confirmed the cards of a pack.

@@ -387,7 +387,7 @@ TEST_F(Reveals, ADealtSetIsShownAtOnceAndTheTutorialsCardTurnsAtATap) {
         .arg = CardDrawResultArg{
             ._LstSkillCard = {SkillCard::Create(1), SkillCard::Create(22), SkillCard::Create(34)},
             ._isSelectGacha = true,
-            ._isNotSuffle = true,
+            ._isNotShuffle = true,
             ._isDirectAllView = true}});
   picture("reveal_select_direct");
   EXPECT_TRUE(shows("Taxi!"));

@@ -105,7 +105,7 @@ void BoxGachaGroup::created() {
 
 void BoxGachaGroup::Refresh() {
   const int64_t end = util::GetBoxGachaEndTime();
-  time_->setActive(end > TimeManager::GetCurrntUTCTime());
+  time_->setActive(end > TimeManager::GetCurrentUTCTime());
   const auto format = [](int64_t left) {
     return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStringKey(left, "DATE_DAY3", false));
   };

@@ -48,7 +48,7 @@ namespace draws {
 namespace {
 
 const VIP_PRIVILEGE_INFO* privilegeOf(int32_t mallIndex) {
-  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privileageInfo().vip_exp);
+  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp);
   if (!vip || mallIndex < 0 || mallIndex >= std::ssize(vip->vipPrivilege)) return nullptr;
   return vip->vipPrivilege[mallIndex].iteminfoID > 0 ? &vip->vipPrivilege[mallIndex] : nullptr;
 }
@@ -61,15 +61,15 @@ VisitedContents::Content markOf(int32_t mallIndex) {
 
 bool IsAbleVipEnhanceFree(int32_t mallIndex) {
   if (!privilegeOf(mallIndex)) return false;
-  if (privileageInfo().vip_privilege_limittime >= TimeManager::GetCurrntUTCTime())
+  if (privilegeInfo().vip_privilege_limittime >= TimeManager::GetCurrentUTCTime())
     return freeDrawsLeft(mallIndex) > 0;
-  privileageInfo().vip_privilege = {};
+  privilegeInfo().vip_privilege = {};
   return true;
 }
 
 int32_t freeDrawsLeft(int32_t mallIndex) {
   const VIP_PRIVILEGE_INFO* privilege = privilegeOf(mallIndex);
-  return privilege ? privilege->count - privileageInfo().vip_privilege[mallIndex] : 0;
+  return privilege ? privilege->count - privilegeInfo().vip_privilege[mallIndex] : 0;
 }
 
 bool hasFreeDraw(int32_t mallIndex) {
@@ -127,7 +127,7 @@ bool isGachaShopNew() {
 const SELECT_GACHA_INFO* GetSelectGachaInfo(int32_t state, bool* isSale) {
   constexpr int32_t reducedRow = 3;
   const DataManager& tables = DataManager::get();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const SELECT_GACHA_RESET_INFO* period = tables.GetSelectGachaResetInfo();
   const bool isReduced = state == SelectState::PAID_POSSIBLE && period &&
                          TimeManager::ToUTCTime(period->saleStartDate) < now &&

@@ -105,7 +105,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
   ReceiveUserChargeInfo(reply.userChargeInfo);
   payShop(reply);
   if (isInShop()) return;
-  accountUpdates()._prodcutWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
+  accountUpdates()._productWithRewardType = Define::PRODUCT_TYPE::PRODUCT_TYPE_SHOP_LIST;
   accountUpdates()._productID_For_productWithReward = reply.productID;
   // The lobby tells of it in its own words.
   if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
@@ -114,7 +114,7 @@ const net::Store moneyBought{[](const P_GC_BUY_ITEM_WALLET& reply) {
 
 const net::Store packageBought{[](const P_GC_BUY_ITEM_PACKAGE& reply) {
   ReceiveWallet(reply.walletInfo, true);
-  ReceivePrivileage(reply.privilegeInfo);
+  ReceivePrivilege(reply.privilegeInfo);
   take(reply.userMailInfo);
   if (isInShop()) return;
   const SHOP_PACKAGE_INFO* package = DataManager::get().GetShopPackageInfo(reply.productID);
@@ -144,7 +144,7 @@ const net::Store veyMall{[](const P_GC_BUY_VEY_MALL& reply) {
 }};
 
 const net::Store giftMall{[](const P_GC_BUY_GIFT_MALL& reply) {
-  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  Saved<int64_t>(StoredSettingKeys::GIFT_MALL_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
   gameState<ServerTimes>().ResetTime_Gift = reply.resetTime;
   ReceiveUserChargeInfo(reply.userChargeInfo);
   payShop(reply);
@@ -223,7 +223,7 @@ const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
 }};
 
 const net::Store drawnFree{[](const P_GC_USE_VIP_PRIVILEGE& reply) {
-  ReceivePrivileage(reply.privilegeInfo);
+  ReceivePrivilege(reply.privilegeInfo);
   take(reply.userItemInfo_Character);
   take(reply.userItemInfo_Skill);
   take(reply.userItemInfo_goods);

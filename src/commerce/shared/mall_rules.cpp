@@ -67,7 +67,7 @@ bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
       points > 0 && player.gameRecordInfo.ladder_point < points)
     return refuse("RIZOduv_LP_Buy");
   if (isSoldOut(mall) && !row.refresh) return refuse("buy_count_error");
-  if (mall.endDate >= 1 && mall.endDate < TimeManager::GetCurrntUTCTime()) return refuse("shop_0980");
+  if (mall.endDate >= 1 && mall.endDate < TimeManager::GetCurrentUTCTime()) return refuse("shop_0980");
   return IsCheckInventoryAllMall(mall, row);
 }
 
@@ -93,7 +93,7 @@ void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex) {
         if (!entry._adsInfo)
           return {product, mallIndex == decorations && isOwnedDecoration(entry), isSoldOut(entry),
                   entry.displayOrder};
-        return {DataManager::get().IsAdsMaxRepeateCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch,
+        return {DataManager::get().IsAdsMaxRepeatCount(entry._adsInfo->type) ? advertUsedUp : advertToWatch,
                 false, false, 0};
       });
 }
@@ -106,7 +106,7 @@ void UpdateRecommendShopMarkList() {
 }
 
 bool HasBannerMallItem() {
-  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
   if (!held.firstBuyIAP || !held.secondBuyIAP) return true;  // a starter package is left
   const USER_INAPP_INFO& bought = allMall().monthlyLimitedPackageInfo;
   return allMall().GetMonthLimitedInAppPackage() && allMall().knowsPurchasesOfThisMonth() &&
@@ -118,7 +118,7 @@ bool IsRizoduvLimitTime() {
   const VEY_MALL_BUY_LIMIT& limit = *DataManager::get()._rizoduvBuyLimit;
   const int64_t start =
       GameGlobal::Instance().gameRecordInfo.ladderPointReward - int64_t{60} * limit.prevLimitMin;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return start <= now && now <= start + int64_t{60} * limit.durationMin;
 }
 

@@ -34,7 +34,7 @@ class Malls : public Playing {
 };
 
 TEST_F(Malls, OnlyWhatIsInsideItsWindowIsOnSale) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const auto [start, end, onSale] : {std::tuple<int64_t, int64_t, bool>{-1, -1, true},
                                           {-1, 0, false},
                                           {now, now + 1, true},
@@ -99,7 +99,7 @@ TEST_F(Malls, TheSecondCardEndsAPairAndTheJackpotIsAnnounced) {
 }
 
 TEST_F(Malls, WhatKeepsAProductFromBeingBoughtIsTold) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const struct {
     std::function<void(MALL_INFO&, ALL_MALL_INFO&)> change;
     const char* refusal;
@@ -153,7 +153,7 @@ const engine::ComponentClass<Shelf> shelf{"MileageShelfOfTests"};
 
 TEST_F(Malls, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
   MALL_INFO entry = allMall().GetMallInfoList(MALL_TYPE_MILEAGE_OLD, 0).at(0);
-  entry.buyLimit = 1, entry.endDate = TimeManager::GetCurrntUTCTime() + 5000;
+  entry.buyLimit = 1, entry.endDate = TimeManager::GetCurrentUTCTime() + 5000;
   servers().replace([entry](servers::Player& player, const P_CG_BUY_MILEAGE_OLDMALL&) {
     P_GC_BUY_MILEAGE_OLDMALL reply;
     reply.walletInfo = player.wallet;

@@ -31,7 +31,7 @@ void MileageRowParts::showVip(int32_t vipGrade) {
 
 void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format) {
   constexpr int64_t asGoodAsEndless = 11 * 365 * day;
-  const bool isLimited = endDate >= 0 && endDate - TimeManager::GetCurrntUTCTime() < asGoodAsEndless;
+  const bool isLimited = endDate >= 0 && endDate - TimeManager::GetCurrentUTCTime() < asGoodAsEndless;
   _goEvent->setActive(isLimited);
   _goTimer->setActive(isLimited && expiredTime > 0);
   if (!_goTimer->active()) return _lblTime.stop();
@@ -58,7 +58,7 @@ void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
 
 void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
   const int64_t end = item().mallInfo.endDate;
-  if (end > 0 && end < TimeManager::GetCurrntUTCTime()) return PopupManager::ShowToastID("shop_0980");
+  if (end > 0 && end < TimeManager::GetCurrentUTCTime()) return PopupManager::ShowToastID("shop_0980");
   if (!CanBuy()) return PopupManager::ShowToastID("Fixed_sell_out");
   PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_GACHA, .arg = item()});
 }

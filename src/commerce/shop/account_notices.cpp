@@ -24,13 +24,13 @@ using namespace NetworkProcess;
 
 const net::Store purchased{[](const P_GC_UPDATE_IAP_INFO& reply) {
   allMall().monthlyLimitedPackageInfo = reply.inAppInfo;
-  ReceivePrivileage(reply.privilegeInfo);
+  ReceivePrivilege(reply.privilegeInfo);
   SendPromoReward();
   ShowVipPopupInfo();
 }};
 
 const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  Saved<int64_t>(StoredSettingKeys::VEY_RECOVERY_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
   ReceiveUserChargeInfo(reply.chargeInfo);
   ReceiveWallet(reply.walletInfo);
   Send_CG_SERVER_TIME();
@@ -38,17 +38,17 @@ const net::Store recovered{[](const P_GC_USE_VEY_RECOVERY& reply) {
 
 const net::Store dailyReward{[](const P_GC_USE_DAILY_REWARD& notice) {
   ReceiveUserChargeInfo(notice.chargeInfo);
-  ReceivePrivileage(notice.privilegeInfo);
+  ReceivePrivilege(notice.privilegeInfo);
 }};
 
 const net::Store tutorialDone{[](const P_GC_USE_TUTORIAL& reply) {
-  auto& states = GameGlobal::Instance().privileageInfo.tutorial;
+  auto& states = GameGlobal::Instance().privilegeInfo.tutorial;
   if (size_t(reply.tutorialIndex) >= states.size())
     return engine::logError("there is no tutorial " + std::to_string(reply.tutorialIndex));
   states[reply.tutorialIndex] = reply.state;
 }};
 
 const net::Store startPackage{
-    [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivileage(notice.privilegeInfo); }};
+    [](const P_GC_INIT_START_PACKAGE_POPUP& notice) { ReceivePrivilege(notice.privilegeInfo); }};
 
 }  // namespace

@@ -36,7 +36,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     items::onTap(*_goBtnFreeCharge, *this, [this] { OnButton_btn_free_charge(); });
     items::onTap(*_goBtnBuyVey, *this, [this] { Close(); });
     const ADVERTISING_INFO& settings = gameState<shop::FreeCharges>().advertisingInfo;
-    const int32_t now = int32_t(TimeManager::GetCurrntUTCTime());
+    const int32_t now = int32_t(TimeManager::GetCurrentUTCTime());
     if (_adTime == 0 || TimeManager::IsDayPassed(_adTime, now))
       _adCount.set(settings.freeVey_AD_Count), _adTime.set(now);
     _adSetting = _adCount < 1 ? NONE : settings.aosFreeVeyADSetting;
@@ -76,7 +76,7 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     const auto logo =
         screen->find(scene == SCENE::SCENE_LOBBY ? "AnchorBottom/Panel/logo" : "AnchorTop/Panel/logo");
     PopupManager::Instance().start(share(logo));
-    _adCount.set(_adCount - 1), _adTime.set(int32_t(TimeManager::GetCurrntUTCTime()));
+    _adCount.set(_adCount - 1), _adTime.set(int32_t(TimeManager::GetCurrentUTCTime()));
   }
 
   Label _lblRemainTime{this, "time/item_time/time"}, _lblRemainCount{this, "btn_item/count"},

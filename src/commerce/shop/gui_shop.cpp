@@ -40,9 +40,9 @@ using Move = DirectMoveManager::Move;
 constexpr int64_t never = std::numeric_limits<int64_t>::max();
 constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
 constexpr std::array _listAds{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
-constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMAND_MALL_MATERIAL;
+constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
 bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool isForNewcomersOnly(const MALL_INFO& entry) { return entry.userType == 1 && entry.endDate == -1; }
@@ -318,7 +318,7 @@ void GUIshop::RefreshButtonText() {
 
 void GUIshop::RefreshDayPass() {
   const int64_t remain = shop::GetDayPassRemainTime(ITEM_TYPE_DAY_PASS);
-  const int32_t id = global().privileageInfo.daypass_iteminfoID;
+  const int32_t id = global().privilegeInfo.daypass_iteminfoID;
   const int64_t limit = shop::dayPassExtension(id) ? shop::extensionTime(id) : TimeManager::DAY_SEC;
   _goBtnDaypassTicketPurchased->setActive(remain > 0), _goBtnDaypassTicketPurchase->setActive(remain < 1);
   _goBtnDaypassTicketPurchasedExtend->setActive(remain < limit);

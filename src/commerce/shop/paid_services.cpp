@@ -49,7 +49,7 @@ bool canWatch(const ADS_INFO* advert) {
 const ADS_INFO* diamondAdvert(int32_t type) {
   const ADS_INFO* found = nullptr;
   for (const ADS_INFO& row : DataManager::get()._adsInfoList) {
-    if (row.type != type || !row.IsOpen(TimeManager::GetCurrntUTCTime())) continue;
+    if (row.type != type || !row.IsOpen(TimeManager::GetCurrentUTCTime())) continue;
     if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return &row;
     if (row.value <= GameGlobal::Instance().GetMyLevel()) found = &row;
   }
@@ -87,9 +87,9 @@ void expectGrant(const IAP_INFO& product) {
   const auto hear = [](Store::STATE state) {
     const bool failed = state == FAIL_ERROR_TESSLY || state == FAIL_EXCEPTION;
     if (failed) gameState<StorePurchases>()._curIapInfo = nullptr;
-    if (failed || state == SUCCESS) Store::instance().SetStateChageCb({}, Store::IDX_STATE::BUY);
+    if (failed || state == SUCCESS) Store::instance().SetStateChangeCb({}, Store::IDX_STATE::BUY);
   };
-  Store::instance().SetStateChageCb(hear, Store::IDX_STATE::BUY);
+  Store::instance().SetStateChangeCb(hear, Store::IDX_STATE::BUY);
 }
 
 void DoPurchaseMarket(const IAP_INFO& product) {
@@ -108,16 +108,16 @@ bool isDayPass(int32_t itemType) {
 }
 
 int64_t GetDayPassRemainTime(int32_t itemType) {
-  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privileageInfo;
+  const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
   if (itemType == ITEM_TYPE_AD_FREE) {
     const USER_ADVERTISING_INFO* spared = advertCounter(ADVERTISING_TYPE::AD_FREE);
-    return spared ? std::max<int64_t>(0, spared->resetTime - TimeManager::GetCurrntUTCTime()) : 0;
+    return spared ? std::max<int64_t>(0, spared->resetTime - TimeManager::GetCurrentUTCTime()) : 0;
   }
   if (!isDayPass(itemType)) return 0;
   const int64_t end = itemType == ITEM_TYPE_DAY_PASS                 ? held.daypass_limitTime
                       : itemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? held.subscribe_limitTime
                                                                      : held.skillcard_daypass_limitTime;
-  return std::max<int64_t>(0, end - TimeManager::GetCurrntUTCTime());
+  return std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime());
 }
 
 const ITEM_DAYPASS_EXTEND* dayPassExtension(int32_t id) {

@@ -37,7 +37,7 @@ constexpr auto advertType = ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH;
 const DataManager& tables() { return DataManager::get(); }
 const StringManager& strings() { return StringManager::Instance(); }
 const USER_POWDER_MALL_INFO& stock() { return holdings().userPowderMallInfo; }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 const ITEM_SKILLCARD* cardOf(const REWARD_ITEM_INFO& reward) {
   return reward.reward_ItemType == ITEM_TYPE_SKILLCARD
@@ -175,7 +175,7 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   void Refresh() {
-    _is_send_refersh = false;
+    _is_send_refresh = false;
     _freeAdsIcon.Refresh();
     if (const auto* price = tables().GetPowderMallRefreshInfo(stock().refreshCount)) {
       _ui_refresh_value->setText(strings().GetCountStringFromItemType(price->itemType, price->itemValue));
@@ -208,7 +208,7 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   bool offersFreeRenewal() {
-    if (now() < stock().limit_time || std::exchange(_is_send_refersh, true)) return false;
+    if (now() < stock().limit_time || std::exchange(_is_send_refresh, true)) return false;
     open({.message = text::of("Item_List_Refresh"),
           .okAction = [] { NetworkProcess::Send_CG_REFRESH_POWDER_MALL(true); }});
     return true;
@@ -301,7 +301,7 @@ class POPUP_powder_mall : public POPUP_Base {
       _updateAdsTime{this, at("btn_refresh_free/time_update/time")};
   BoundList<engine::Object> _slot_list{this, "SlotList/slot_{0..7}"};
   UIFreeAdvertisingIcon _freeAdsIcon;
-  bool _is_send_refersh = false;
+  bool _is_send_refresh = false;
 };
 
 const Popup<POPUP_powder_mall> registered{"POPUP_powder_mall"};

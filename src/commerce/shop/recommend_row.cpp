@@ -137,7 +137,7 @@ void Row::OnButton_btn_view() {
   const ADS_MALL_INFO& entry = item();
   const ALL_MALL_INFO* product = entry._adsInfo ? nullptr : recommendedProduct(entry);
   if (!product && !entry._adsInfo) return;
-  if (product && entry.endDate > 0 && TimeManager::GetCurrntUTCTime() >= entry.endDate)
+  if (product && entry.endDate > 0 && TimeManager::GetCurrentUTCTime() >= entry.endDate)
     return PopupManager::ShowToastID("shop_0980");
   if (product && util::isSoldOut(entry)) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   const REWARD_ITEM_INFO& reward = product ? product->rewardItemInfo : entry._adsInfo->rewardAdsItemInfo;
@@ -147,7 +147,7 @@ void Row::OnButton_btn_view() {
 void Row::OnClick_Ads() {
   if (!item()._adsInfo || _btnAdLockGo->active() || util::IsRequestAdListFull()) return;
   const int32_t type = item()._adsInfo->type;
-  if (DataManager::get().IsAdsMaxRepeateCount(type)) return PopupManager::ShowToastID("buy_count_error");
+  if (DataManager::get().IsAdsMaxRepeatCount(type)) return PopupManager::ShowToastID("buy_count_error");
   shop::watchAdvert(type, 0, *this, [changed = advertsChanged] {
     shop::tellAdvertReward();
     if (changed) changed();

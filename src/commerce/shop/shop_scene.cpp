@@ -38,7 +38,7 @@ void tellPurchase(const std::string& product, std::function<void()> then = {}) {
 }
 
 void expectBonus(int32_t productType, int32_t productID) {
-  accountUpdates()._prodcutWithRewardType = productType;
+  accountUpdates()._productWithRewardType = productType;
   accountUpdates()._productID_For_productWithReward = productID;
 }
 
@@ -126,7 +126,7 @@ const Shortcut shortcuts[] = {
     {Move::SHOP_TOPAZ,
      {.isOpen = [] { return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_TOPAZ, 0).empty(); }}},
     {Move::BOX_GACHAN,
-     {.isOpen = [] { return util::GetBoxGachaEndTime() > TimeManager::GetCurrntUTCTime(); },
+     {.isOpen = [] { return util::GetBoxGachaEndTime() > TimeManager::GetCurrentUTCTime(); },
       .arrive = [] { openSelectGacha(SelectGachaType::BoxGacha); }}},
 };
 

@@ -115,7 +115,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
     showCard(*_itemVipCardSmall, ownGrade());
 
     const VIP_INFO* next = DataManager::get()._vipInfoList.at(ownGrade());
-    const int64_t exp = global().privileageInfo.vip_exp;
+    const int64_t exp = global().privilegeInfo.vip_exp;
     const auto number = StringManager::GetStringThousandMarking;
     _goNextVipCharge->setActive(next);
     _lblVipExpCur->setText(next ? number(exp) : "");

@@ -251,7 +251,7 @@ class ITEM_shop_list : public ListRow<Offer> {
     // The server may still name the one that has passed; it is not asked over and over.
     const int64_t reset = DataManager::get().GetEndTime(ADVERTISING_TYPE::Type(type)) + 1;
     const bool isAsked =
-        reset <= TimeManager::GetCurrntUTCTime() && std::exchange(askedAfter_, reset) == reset;
+        reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset;
     _resetTimerLabel.until(reset, left, isAsked ? std::function<void()>() : reload);
     pauses ? _timerLabel.until(counter->repeatTime + 1, left, reload) : _timerLabel.until(reset, left);
   }
@@ -297,7 +297,7 @@ bool isOffered(const IAP_INFO& product) {
   return Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET == google &&
          std::ranges::none_of(gameState<shop::StorePurchases>().userStoreSubscription, [&](const auto& held) {
            return held.subscriptionId == reward.reward_iteminfoID &&
-                  held.expiretime >= TimeManager::GetCurrntUTCTime();
+                  held.expiretime >= TimeManager::GetCurrentUTCTime();
          });
 }
 

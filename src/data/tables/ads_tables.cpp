@@ -20,10 +20,10 @@ const ADS_INFO* AdsTables::GetAdsInfo(int32_t type) const {
 
 bool AdsTables::IsOpenAdsByADVERTISING_TYPE(int32_t type) const {
   const ADS_INFO* ads = GetAdsInfo(type);
-  return ads && ads->IsOpen(TimeManager::GetCurrntUTCTime());
+  return ads && ads->IsOpen(TimeManager::GetCurrentUTCTime());
 }
 
-bool AdsTables::IsAdsMaxRepeateCount(int32_t type) const {
+bool AdsTables::IsAdsMaxRepeatCount(int32_t type) const {
   const ADS_INFO* ads = GetAdsInfo(type);
   const auto* own = PlayerFacts::get().advertising(type);
   return ads && own && own->currentCount >= ads->repeat_count;
@@ -37,7 +37,7 @@ bool AdsTables::IsAdsMaxValue(int32_t type) const {
 
 bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const {
   if (!userAdvertisingInfo) return true;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (adsInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count && adsInfo->repeat_count > 0)
     return IsOpenAdsByADVERTISING_TYPE(adsInfo->type) &&
            (userAdvertisingInfo->repeatTime < 1 || userAdvertisingInfo->repeatTime < now);
@@ -47,16 +47,16 @@ bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO*
 bool AdsTables::IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) {
   return adsInfo && userAdvertisingInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count &&
          adsInfo->repeat_count > 0 && userAdvertisingInfo->repeatTime > 0 &&
-         userAdvertisingInfo->repeatTime >= TimeManager::GetCurrntUTCTime();
+         userAdvertisingInfo->repeatTime >= TimeManager::GetCurrentUTCTime();
 }
 
 bool AdsTables::IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo) {
-  return userAdvertisingInfo && userAdvertisingInfo->resetTime >= TimeManager::GetCurrntUTCTime();
+  return userAdvertisingInfo && userAdvertisingInfo->resetTime >= TimeManager::GetCurrentUTCTime();
 }
 
 bool AdsTables::IsFreeAdvertising() const {
   const auto* pass = PlayerFacts::get().advertising(ADVERTISING_TYPE::AD_FREE);
-  return pass && pass->resetTime >= TimeManager::GetCurrntUTCTime();
+  return pass && pass->resetTime >= TimeManager::GetCurrentUTCTime();
 }
 
 const SPOT_ADS_PRESET* AdsTables::GetSpotAdsPreset(int32_t id) const { return _dicSpotAdsPreset.find(id); }

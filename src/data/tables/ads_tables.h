@@ -15,7 +15,7 @@ class AdsTables {
  public:
   const ADS_INFO* GetAdsInfo(int32_t type) const;  // an ADVERTISING_TYPE
   bool IsOpenAdsByADVERTISING_TYPE(int32_t type) const;
-  bool IsAdsMaxRepeateCount(int32_t type) const;  // the player has watched as many as they may
+  bool IsAdsMaxRepeatCount(int32_t type) const;  // the player has watched as many as they may
   bool IsAdsMaxValue(int32_t type) const;
   bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
   // Whether the player waits for the next of a row, or, after the last, for the next row.

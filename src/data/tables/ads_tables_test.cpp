@@ -30,7 +30,7 @@ TEST_F(AdsTablesTest, WhenAnAdvertMayBeWatched) {
     const USER_ADVERTISING_INFO own{c.type, 4, c.count, c.repeatTime, c.resetTime};
     GameGlobal::Instance()._ads.SetUserAdvertisingInfo(own);
     EXPECT_EQ(store.CanShowAds(store.GetAdsInfo(c.type), &own), c.may) << c.type << ' ' << c.count;
-    EXPECT_EQ(store.IsAdsMaxRepeateCount(c.type), c.isUsedUp);
+    EXPECT_EQ(store.IsAdsMaxRepeatCount(c.type), c.isUsedUp);
     EXPECT_FALSE(store.IsAdsMaxValue(c.type));
     EXPECT_EQ(AdsTables::IsInRepeat(store.GetAdsInfo(c.type), &own), c.repeatTime == now);
     EXPECT_EQ(AdsTables::IsInReset(&own), c.resetTime == now);

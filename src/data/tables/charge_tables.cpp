@@ -13,7 +13,7 @@ ChargeTables::ChargeTables() : _freeChargeLevelMap(data::by<&FREE_CHARGE_LEVEL_I
 ChargeTables::~ChargeTables() = default;
 
 bool ChargeTables::IsActiveHotTime() const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return std::ranges::all_of(_hottime_Setting_list, [&](const HOTTIME_SETTING& row) {
     return row.startTime <= now && now <= row.endTime;
   });

@@ -81,7 +81,7 @@ int32_t CollectionTables::GetSkillCardEditionGroup(int32_t rewardEdition) const 
 }
 
 std::vector<const BookItemOpenSetting*> CollectionTables::GetBookItemCloseList(int32_t itemType) const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   std::vector<const BookItemOpenSetting*> closed;
   for (const BookItemOpenSetting& setting : _listBookItemOpenSetting)
     if (setting.itemType == itemType && now < setting.openTime) closed.push_back(&setting);
@@ -92,7 +92,7 @@ bool CollectionTables::IsOpenItem(int32_t itemType, int32_t itemId) const {
   const auto* setting = firstWhere(_listBookItemOpenSetting, [&](const BookItemOpenSetting& row) {
     return row.itemType == itemType && row.itemId == itemId;
   });
-  return setting && setting->openTime <= TimeManager::GetCurrntUTCTime();
+  return setting && setting->openTime <= TimeManager::GetCurrentUTCTime();
 }
 
 std::span<const RESEARCH_NOTE> CollectionTables::GetResearchNoteList(int32_t noteType) const {

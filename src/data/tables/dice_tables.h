@@ -53,7 +53,7 @@ class DiceTables {
   data::TableMap<DICE_EFFECT> _diceEffectMap;
   data::TableMap<DICE_PREFAB_DATA> _mapDicePrefabData;
   data::TableMap<DICE_LEVEL_REWARD_INFO> _diceLevelRewardInfoMap;  // by level
-  data::TableList<DICE_MICRO_CTRL_LIMIT_DATA> _listDiceMircoCtrlData;
+  data::TableList<DICE_MICRO_CTRL_LIMIT_DATA> _listDiceMicroCtrlData;
   data::TableList<DICE_ABILITY_GROUP> _diceAbilityGroupList;
 
  protected:

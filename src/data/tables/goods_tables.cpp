@@ -17,7 +17,7 @@ GoodsTables::GoodsTables()
       _goodsTranscendConsumeMap(by<&GOODS_TRANSCEND_CONSUME::grade>),
       _goodsTranscendFixConsumeMap(by<&GOODS_TRANSCEND_FIXED_CONSUME::item_id>),
       _goodsTranscendAbilityMap(by<&GOODS_TRANSCEND_ABILITY::ability_id>),
-      _goodsTranscendAbiltyProbMap(by<&GoodsTranscendProbRow::probId>),
+      _goodsTranscendAbilityProbMap(by<&GoodsTranscendProbRow::probId>),
       _dicGoodsIngameEffect(by<&GoodsEffectRow::goodsType>, Repeated::keepsFirst),
       _dicChangeItemGoodsMap(by<&CHANGE_ITEM_GOODS_INFO::itemId>),
       _itemGoodsSubMap(by<&ITEM_GOODS_SUB::targetGoodsItemInfoId>) {

@@ -46,7 +46,7 @@ class GoodsTables {
   data::TableMap<GOODS_TRANSCEND_CONSUME> _goodsTranscendConsumeMap;  // by grade
   data::TableMap<GOODS_TRANSCEND_FIXED_CONSUME> _goodsTranscendFixConsumeMap;
   data::TableMap<GOODS_TRANSCEND_ABILITY> _goodsTranscendAbilityMap;
-  data::TableMap<GoodsTranscendProbRow> _goodsTranscendAbiltyProbMap;
+  data::TableMap<GoodsTranscendProbRow> _goodsTranscendAbilityProbMap;
   data::TableMap<GoodsEffectRow> _dicGoodsIngameEffect;  // by the goods' type
   data::TableMap<CHANGE_ITEM_GOODS_INFO> _dicChangeItemGoodsMap;
   data::TableMap<ITEM_GOODS_SUB> _itemGoodsSubMap;  // by targetGoodsItemInfoId

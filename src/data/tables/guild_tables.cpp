@@ -63,7 +63,7 @@ void GuildTables::LoadRankRewardGuildInfo(int64_t thisWeekTime) {
 }
 
 const GUILD_DISPATCH_SCHEDULE* GuildTables::GetDispatchScheduleInfo(int32_t id) const {
-  return firstWhere(_listGuildDispatchSchdule,
+  return firstWhere(_listGuildDispatchSchedule,
                     [&](const GUILD_DISPATCH_SCHEDULE& row) { return row.id == id; });
 }
 

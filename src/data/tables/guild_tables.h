@@ -57,7 +57,7 @@ class GuildTables {
   data::TableRecord<RANK_INFO_GUILD> _rank_info_guild;
   data::TableMap<GUILD_SKIN_INFO> _dicGuildSkinInfo;
 
-  data::TableList<GUILD_DISPATCH_SCHEDULE> _listGuildDispatchSchdule;
+  data::TableList<GUILD_DISPATCH_SCHEDULE> _listGuildDispatchSchedule;
   data::TableList<GUILD_DISPATCH_COIN_INFO> _listGuildDispatchCoin;
   data::TableList<GUILD_DISPATCH_REWARD> _listGuildDispatchReward;
   data::TableList<GUILD_DISPATCH_BONUS> _listGuildDispatchBonus;

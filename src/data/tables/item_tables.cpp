@@ -136,7 +136,7 @@ std::map<int32_t, std::vector<const ITEM_BOOST*>> ItemTables::GetItemBoostData(i
 }
 
 int32_t ItemTables::GetRecentItemBoostId() const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   int32_t recent = 0;
   for (const ITEM_BOOST& row : _dicItemBoost)
     if (row.startTime <= now && now <= row.endTime) recent = std::max(recent, row.id);

@@ -9,9 +9,9 @@ using data::by;
 
 MapTuningTables::MapTuningTables()
     : BlockEnhanceAbilityInfo(by<&BLOCK_ENHANCE_ABILITY_INFO::abilityType>),
-      BockEnhanceLevelInfos(by<&BLOCK_ENHANCE_LEVEL_EXP::_blockId>),
+      BlockEnhanceLevelInfos(by<&BLOCK_ENHANCE_LEVEL_EXP::_blockId>),
       BlockEnhanceResetInfo(by<&BLOCK_ENHANCE_RESET_INFO::key>),
-      ItemLandamrks(by<&ITEM_LANDMARK::itemInfoID>, data::Repeated::keepsFirst),
+      ItemLandmarks(by<&ITEM_LANDMARK::itemInfoID>, data::Repeated::keepsFirst),
       LandmarkBreakThroughExpInfo(by<&LANDMARK_BREAKTHROUGH_EXP::grade>),
       LandmarkLevelUpExpInfo(by<&LANDMARK_LEVEL_EXP::grade>),
       LandmarkAbilitys(by<&LANDMARK_ABILITY::abilityId>),
@@ -41,7 +41,7 @@ std::vector<const BLOCK_ENHANCE_ABILITY_INFO*> MapTuningTables::GetCurrentBlockE
 }
 
 const BLOCK_ENHANCE_LEVEL_EXP* MapTuningTables::GetBlockEnhanceLevelExpInfo(int32_t blockId) const {
-  return BockEnhanceLevelInfos.find(blockId);
+  return BlockEnhanceLevelInfos.find(blockId);
 }
 
 const BLOCK_ENHANCE_RESET_INFO* MapTuningTables::GetBlockEnhanceResetInfo(int32_t resetType) const {
@@ -50,7 +50,7 @@ const BLOCK_ENHANCE_RESET_INFO* MapTuningTables::GetBlockEnhanceResetInfo(int32_
 
 std::vector<const ITEM_LANDMARK*> MapTuningTables::GetBreakThroughInfo(int32_t landmarkType) const {
   auto stages =
-      allWhere(ItemLandamrks, [&](const ITEM_LANDMARK& landmark) { return landmark.type == landmarkType; });
+      allWhere(ItemLandmarks, [&](const ITEM_LANDMARK& landmark) { return landmark.type == landmarkType; });
   std::ranges::sort(stages, {}, &ITEM_LANDMARK::itemInfoID);
   return stages;
 }

@@ -29,10 +29,10 @@ class MapTuningTables {
   std::vector<const ITEM_LANDMARK*> GetBreakThroughInfo(int32_t landmarkType) const;
 
   data::TableMap<BLOCK_ENHANCE_ABILITY_INFO> BlockEnhanceAbilityInfo;
-  data::TableMap<BLOCK_ENHANCE_LEVEL_EXP> BockEnhanceLevelInfos;  // by block
+  data::TableMap<BLOCK_ENHANCE_LEVEL_EXP> BlockEnhanceLevelInfos;  // by block
   data::TableMap<BLOCK_ENHANCE_RESET_INFO> BlockEnhanceResetInfo;
   data::TableRecord<MAPTUNING_DATA> MapTuningData;
-  data::TableMap<ITEM_LANDMARK> ItemLandamrks;
+  data::TableMap<ITEM_LANDMARK> ItemLandmarks;
   data::TableMap<LANDMARK_BREAKTHROUGH_EXP> LandmarkBreakThroughExpInfo;  // by grade
   data::TableMap<LANDMARK_LEVEL_EXP> LandmarkLevelUpExpInfo;              // by grade
   data::TableMap<LANDMARK_ABILITY> LandmarkAbilitys;

@@ -26,7 +26,7 @@ MasteryTables::MasteryTables()
 MasteryTables::~MasteryTables() = default;
 
 std::vector<const MASTERY_INFO*> MasteryTables::GetOpenMasteryTable(int32_t masteryType) const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   std::vector<const MASTERY_INFO*> open;
   for (const MASTERY_INFO& mastery : _dicMasteryInfo)
     if ((masteryType == Define::MASTERY_TYPE::ALL || mastery._masteryType == masteryType) &&

@@ -19,13 +19,13 @@ RewardTables::RewardTables()
       _repeat_drop_reward("dropreward_repeat"),
       _accrue_drop_reward("dropreward_accrue"),
       _dicMissionCvalException(by<&MISSION_CVAL_EXCEPTION::mltVal>),
-      _dicMatchCardRwardInfo(by<&MATCHING_CARD_REWARD_INFO::id>),
+      _dicMatchCardRewardInfo(by<&MATCHING_CARD_REWARD_INFO::id>),
       _matchCardFirstRewardInfo("matchingcard_first_reward") {}
 
 RewardTables::~RewardTables() = default;
 
 const BADGE_CONFIG_INFO* RewardTables::GetBadgeConfigInfo() const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto* season = data::firstWhere(_badgeConfigInfoList, [&](const BADGE_CONFIG_INFO& row) {
     return TimeManager::ToUTCTime(row.end_date) >= now;
   });
@@ -35,7 +35,7 @@ const BADGE_CONFIG_INFO* RewardTables::GetBadgeConfigInfo() const {
 bool RewardTables::IsOpenBadge() const {
   const BADGE_CONFIG_INFO* season = GetBadgeConfigInfo();
   if (!season) engine::logError("Error Badge Data");
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return season && TimeManager::ToUTCTime(season->open_date) <= now &&
          now <= TimeManager::ToUTCTime(season->end_date);
 }
@@ -58,7 +58,7 @@ std::vector<const NEWBIE_LOCAL_PUSH*> RewardTables::GetNewbieLocalPushInfoList(i
 }
 
 const MATCHING_CARD_REWARD_INFO* RewardTables::GetMatchCardRewardInfo(int32_t rewardId) const {
-  return _dicMatchCardRwardInfo.find(rewardId);
+  return _dicMatchCardRewardInfo.find(rewardId);
 }
 
 const REWARD_ITEM_INFO* RewardTables::GetMatchCardFirstRewardInfo() const {

@@ -53,7 +53,7 @@ class RewardTables {
   data::TableList<MISSION_GUIDE_EXTRA_REWARD> _lstMissionGuideExtraReward;
   data::TableMap<MISSION_CVAL_EXCEPTION> _dicMissionCvalException;  // by mltVal
   data::TableList<NEWBIE_LOCAL_PUSH> _newbieMissionPushInfo;
-  data::TableMap<MATCHING_CARD_REWARD_INFO> _dicMatchCardRwardInfo;
+  data::TableMap<MATCHING_CARD_REWARD_INFO> _dicMatchCardRewardInfo;
   data::TableList<SingleRewardRow> _matchCardFirstRewardInfo;
   data::TableList<LUCKY_DRAW_REWARD_INFO> _listLuckyDrawRewardInfo;
 

@@ -26,7 +26,7 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 }  // namespace
 

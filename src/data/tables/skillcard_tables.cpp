@@ -88,7 +88,7 @@ bool SkillCardTables::IsRemoveDiceMicroCtrl(int32_t skillId, int64_t gameStartTi
   const ITEM_SKILLCARD* card = _itemSkillCardMap.find(skillId);
   if (!card) return false;
   const auto* decides =
-      firstWhere(DataManager::get()._listDiceMircoCtrlData, [&](const DICE_MICRO_CTRL_LIMIT_DATA& row) {
+      firstWhere(DataManager::get()._listDiceMicroCtrlData, [&](const DICE_MICRO_CTRL_LIMIT_DATA& row) {
         return row.skillType == card->type && (row.grade < 1 || row.grade <= card->level);
       });
   return decides && (decides->checkHologram < 1 || GetSkillHologram(skillId, gameStartTime));

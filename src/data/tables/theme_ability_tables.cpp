@@ -10,7 +10,7 @@ using data::firstWhere;
 
 ThemeAbilityTables::ThemeAbilityTables()
     : _dicMasqueradeAbility(by<&MASQUERADE_ABILITY_INFO::abilityId>),
-      _dicMasqueradeCondtion(by<&MASQUERADE_CONDITION_INFO::conditionId>),
+      _dicMasqueradeCondition(by<&MASQUERADE_CONDITION_INFO::conditionId>),
       _dicMasqueradeTurn(by<&MASQUERADE_TURN_INFO::turn>),
       PhantomDatas(by<&PHANTOM_DATA::type>),
       _phantomAbilities(by<&PHANTOM_ABILITY_DATA::abilityId>),
@@ -26,8 +26,8 @@ ThemeAbilityTables::~ThemeAbilityTables() = default;
 const MASQUERADE_ABILITY_INFO* ThemeAbilityTables::GetMasqueradeAbility(int32_t abilityId) const {
   return _dicMasqueradeAbility.find(abilityId);
 }
-const MASQUERADE_CONDITION_INFO* ThemeAbilityTables::GetMasqueradeCondtion(int32_t conditionId) const {
-  return _dicMasqueradeCondtion.find(conditionId);
+const MASQUERADE_CONDITION_INFO* ThemeAbilityTables::GetMasqueradeCondition(int32_t conditionId) const {
+  return _dicMasqueradeCondition.find(conditionId);
 }
 const MASQUERADE_TURN_INFO* ThemeAbilityTables::GetMasqueradeTurn(int32_t turn) const {
   return _dicMasqueradeTurn.find(turn);

@@ -21,7 +21,7 @@ struct WESTERN_WEAPON_DATA;
 class ThemeAbilityTables {
  public:
   const MASQUERADE_ABILITY_INFO* GetMasqueradeAbility(int32_t abilityId) const;
-  const MASQUERADE_CONDITION_INFO* GetMasqueradeCondtion(int32_t conditionId) const;
+  const MASQUERADE_CONDITION_INFO* GetMasqueradeCondition(int32_t conditionId) const;
   const MASQUERADE_TURN_INFO* GetMasqueradeTurn(int32_t turn) const;
   int32_t GetMaxMasqueradeTurn() const;
 
@@ -35,7 +35,7 @@ class ThemeAbilityTables {
   const WESTERN_MARK_DATA* GetWesternMarkType(int32_t season, int32_t type) const;
 
   data::TableMap<MASQUERADE_ABILITY_INFO> _dicMasqueradeAbility;
-  data::TableMap<MASQUERADE_CONDITION_INFO> _dicMasqueradeCondtion;
+  data::TableMap<MASQUERADE_CONDITION_INFO> _dicMasqueradeCondition;
   data::TableMap<MASQUERADE_TURN_INFO> _dicMasqueradeTurn;
   data::TableMap<PHANTOM_DATA> PhantomDatas;  // by type
   data::TableMap<PHANTOM_ABILITY_DATA> _phantomAbilities;

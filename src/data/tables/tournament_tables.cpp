@@ -13,7 +13,7 @@ TournamentTables::TournamentTables()
     : _leagueTournamentCommonMap(data::by<&LEAGUE_TOURNAMENT_COMMON_INFO::mode>),
       _leagueTournamentLimitSkillCardList("tournament_skill_list"),
       _lstInterleagueWorldRankRewardInfo("inter_wolrd_rank_reward"),
-      _lstInterleaguePerosonRewardInfo("inter_person_rank_reward") {}
+      _lstInterleaguePersonRewardInfo("inter_person_rank_reward") {}
 
 TournamentTables::~TournamentTables() = default;
 
@@ -45,7 +45,7 @@ const LEAGUE_TOURNAMENT_APPLY_INFO* TournamentTables::GetLeagueTournamentApplyIn
 
 std::vector<const INTERLEAGUE_RANK_REWARD_INFO*> TournamentTables::GetInterLeagueReward(int32_t rank,
                                                                                         bool isWorld) const {
-  const auto& rewards = isWorld ? _lstInterleagueWorldRankRewardInfo : _lstInterleaguePerosonRewardInfo;
+  const auto& rewards = isWorld ? _lstInterleagueWorldRankRewardInfo : _lstInterleaguePersonRewardInfo;
   auto rows = allWhere(rewards, [&](const INTERLEAGUE_RANK_REWARD_INFO& row) {
     return row.minRank <= rank && rank <= row.maxRank;
   });

@@ -30,7 +30,7 @@ class TournamentTables {
   data::TableList<ListedIdRow>
       _leagueTournamentLimitSkillCardList;  // the only cards that LG_SKILLCARD allows
   data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleagueWorldRankRewardInfo;
-  data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleaguePerosonRewardInfo;
+  data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleaguePersonRewardInfo;
   data::TableList<INTERLEAGUE_CLIENT_INFO> _lstInterleagueClientInfo;
   data::TableList<MATCHUP_ARENA_ITEM_INFO> MatchUpArenaList;
   data::TableList<WAR_RESTRICT_INFO> WarRestrictInfos;

@@ -60,7 +60,7 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
   BoundList<engine::Object> sockets_{this, "ArtCam_1/socket_0{1..3}"},
       bubbles_{this, "ArtCam_2/info_soket_0{1..3}"};
   items::Part _goBtnCharge{this, "ArtCam_1/btn_charge_gauge"},
-      _goFXChage{this, "ArtCam_1/btn_charge_gauge/FX_Charge"}, _goBtnGuide{this, "ArtCam_1/btn_guide"},
+      _goFXChange{this, "ArtCam_1/btn_charge_gauge/FX_Charge"}, _goBtnGuide{this, "ArtCam_1/btn_guide"},
       _goGuide{this, "ArtCam_2/Guide"};
   Bound<widget::Label> _lblEmblemChargePoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label"},
       _lblEmblemChargeMaxPoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label_max"};
@@ -126,7 +126,7 @@ engine::Routine POPUP_guild_popup_emblem::load() {
 }
 
 void POPUP_guild_popup_emblem::RefreshUI() {
-  _goFXChage->setActive(false);
+  _goFXChange->setActive(false);
   _lblEmblemChargePoint->setText(std::to_string(chargePoints()));
   _lblEmblemChargeMaxPoint->setText("/" + std::to_string(mostPoints()));
   _spriteEmblemGauge->setFillAmount(mostPoints() > 0 ? float(chargePoints()) / float(mostPoints()) : 0);
@@ -135,8 +135,8 @@ void POPUP_guild_popup_emblem::RefreshUI() {
 }
 
 void POPUP_guild_popup_emblem::SetActiveFx() {
-  _goFXChage->setActive(false);
-  _goFXChage->setActive(true);
+  _goFXChange->setActive(false);
+  _goFXChange->setActive(true);
 }
 
 Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) const {

@@ -64,7 +64,7 @@ void GUIGuildEmblemInfo::SetInfo() {
 }
 
 engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
-  for (int64_t left; (left = limitTime - TimeManager::GetCurrntUTCTime()) > 0;
+  for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;
        co_await engine::seconds(0.5)) {
     _lblActiveTime->setText(StringManager::Instance().TimeToStr(left, true));
     const int64_t whole = emblemInfo->activeTime * TimeManager::MIN_SEC;

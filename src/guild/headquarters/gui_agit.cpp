@@ -89,7 +89,7 @@ void GUIAgit::Initialize() {
   listen(chat.cameOnline, &GUIAgit::welcome);
   listen(chat.wentOffline, [this](int64_t who) {
     for (GuildUserInfo& member : guild()._lstGuildUserInfo)  // or the next map would show them again
-      if (member.account_seq == who) member.logout_time = TimeManager::GetCurrntUTCTime();
+      if (member.account_seq == who) member.logout_time = TimeManager::GetCurrentUTCTime();
     if (_agitMap) _agitMap->ClearPlayer(who);
   });
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
@@ -247,7 +247,7 @@ void GUIAgit::SendGuildRankReward() {
 void GUIAgit::SendGuildRaidReward() {
   const GUILD_RAID_SCHEDULE& raid = schedules().UserGuildRaidSchedule;
   if (guild()._ownerGuildInfo && guild()._ownerInfo && raid.season > 0 &&
-      raid.IsEnableReward(TimeManager::GetCurrntUTCTime()) &&
+      raid.IsEnableReward(TimeManager::GetCurrentUTCTime()) &&
       tickets().UserGuildRaidInfo.rewardSeason < raid.season)
     NetworkProcess::Send_CG_GUILD_RAID_REWARD();
 }

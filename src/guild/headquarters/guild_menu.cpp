@@ -102,7 +102,7 @@ void GUIAgitGuildMenu::RefreshNew() const {
   const MissionManager& missions = missionManager();
   const int32_t rewards =
       GuildManager::IsGuildJoin() ? missions.GetRewardPossibleGuildMissionCount(true, true, true) : 0;
-  util::SetActiveNew(*_goBtnWidgetGuildWidget, !guild().IsRegistRaidSupportItem());
+  util::SetActiveNew(*_goBtnWidgetGuildWidget, !guild().IsRaidSupportItemRegistered());
   util::SetActiveNew(*_goBtnWidgetGuildMission, rewards > 0, rewards);
   util::SetActiveNew(*_goBtnWidgetGuildEmblem, false);
   util::SetActiveNew(*_goBtnWidgetGuildHistory, false);
@@ -117,8 +117,8 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   _goGuildDispatch->setActive(isHere);
   util::StopSingleRoutine(*this, "Co_WaitDispatchTime");
   if (isHere) {
-    _lblGuilDispatchTime.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
-  } else if (info && TimeManager::GetCurrntUTCTime() < info->startTime) {
+    _lblGuildDispatchTime.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
+  } else if (info && TimeManager::GetCurrentUTCTime() < info->startTime) {
     util::StartSingleRoutine(*this, "Co_WaitDispatchTime",
                              [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
                                co_await serverTime(start);
@@ -137,7 +137,7 @@ engine::Routine GUIAgitGuildMenu::stamp() {
     co_await guild().SendOwnerGuildInfo();
     co_await guild().SendOwnerInfo();
     PopupManager::ShowToast(text::of("GUILD_STAMP_COMPLETE_RENEWAL",
-                                     hoursAndMinutes(nextDay() - TimeManager::GetCurrntUTCTime()),
+                                     hoursAndMinutes(nextDay() - TimeManager::GetCurrentUTCTime()),
                                      stampExp()));
   }
   isAsking_ = false;

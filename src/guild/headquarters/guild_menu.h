@@ -52,6 +52,6 @@ class GUIAgitGuildMenu : public engine::Component {
   Bound<engine::Object> _goGuildDispatch{this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time"};
   Bound<widget::Button> _goBtnGuildDispatch{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_reward"};
-  Countdown _lblGuilDispatchTime{
+  Countdown _lblGuildDispatchTime{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_remain_time/update/lbl"};
 };

@@ -52,5 +52,5 @@ bool isGuildSkinRewarded(const MissionInfo& mission) {
 
 bool hasGuildSkinReward(const GUILD_SKIN_INFO& skin) {
   const auto mission = guildSkinMission(skin.id);
-  return mission && !isGuildSkinRewarded(*mission) && missionManager().IsRewardPossilbeMission(*mission);
+  return mission && !isGuildSkinRewarded(*mission) && missionManager().IsRewardPossibleMission(*mission);
 }

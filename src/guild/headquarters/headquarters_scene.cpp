@@ -41,7 +41,7 @@ void showCoins() {
 }
 
 void leaveGuild(const char* toast) {
-  GuildChatManager::Instance().DisconnetServer();
+  GuildChatManager::Instance().DisconnectServer();
   engine::settings::remove("SHOW_GUILD_COOP_BUFF");
   PopupManager::ShowToastID(toast);
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(Missions::MT_WEEKDAY))

@@ -22,7 +22,7 @@ Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
   if (isGuildSkinEquipped(skin.id)) return Refusal::toast("error_skin_change_equip");
   if (!ownsGuildSkin(skin.id)) return Refusal::toast("error_skin_change_has_not");
   const auto& own = guild()._ownerGuildInfo;
-  const int64_t left = own ? own->guild_skin_reset_time - TimeManager::GetCurrntUTCTime() : 0;
+  const int64_t left = own ? own->guild_skin_reset_time - TimeManager::GetCurrentUTCTime() : 0;
   if (left > 0)
     return Refusal::toast("error_skin_change_time_limit", StringManager::Instance().TimeToStr(left, true));
   return {};
@@ -103,7 +103,7 @@ void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
   if (found < 0)
     found = last([](const GUILD_SKIN_INFO& skin) {
       const auto mission = guildSkinMission(skin.id);
-      return ownsGuildSkin(skin.id) || (mission && missionManager().IsRewardPossilbeMission(*mission));
+      return ownsGuildSkin(skin.id) || (mission && missionManager().IsRewardPossibleMission(*mission));
     });
   _guildSkinInfoIndex = std::max(found, 0);
 }
@@ -113,7 +113,7 @@ void GUIAgitGuildSkinInfo::Refresh() {
   if (!skin) return object().setActive(false);
   _lblSkinName->setText(text::of(skin->skinName)), _lblSkinDesc->setText(text::of(skin->skinDesc));
   const bool isOwned = ownsGuildSkin(skin->id), isWorn = isGuildSkinEquipped(skin->id);
-  _goBtnEquip->setActive(isOwned && !isWorn), _goBtnEquiped->setActive(isWorn);
+  _goBtnEquip->setActive(isOwned && !isWorn), _goBtnEquipped->setActive(isWorn);
   _goBtnLock->setActive(!isOwned);
 
   const auto mission = guildSkinMission(skin->id);

@@ -75,7 +75,7 @@ class GUIAgitGuildSkinInfo : public engine::Component {
       _goRewardComplete{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_complete"},
       _goRewardCompleteStamp{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_icon_bg/complete"},
       _goBtnEquip{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_install"},
-      _goBtnEquiped{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_ok"},
+      _goBtnEquipped{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_ok"},
       _goBtnLock{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_lock"},
       _goBtnLeft{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left"},
       _goBtnLeftDisable{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left_dis"},

@@ -25,7 +25,7 @@ GuildManager& guild() { return GuildManager::instance(); }
 
 struct DispatchSlot {
   GUILD_DISPATCH_REWARD_INFO info;
-  bool isCheckGuage = false;  // its supplies are looked at, not its price
+  bool isCheckGauge = false;  // its supplies are looked at, not its price
 };
 
 class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
@@ -62,8 +62,8 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
 const TemplateClass<ITEM_guild_sending_list> row{"ITEM_guild_sending_list", "ITEM_GUILD_SENDING_LIST"};
 
 ITEM_guild_sending_list::State ITEM_guild_sending_list::state(const GUILD_DISPATCH_REWARD& reward) const {
-  if (!dispatches::isUnderWay()) return item().isCheckGuage ? SUPPLIES : reward.sendValue >= 1 ? SEND : SEND_FREE;
-  if (item().isCheckGuage) return SUPPLIES_OFF;
+  if (!dispatches::isUnderWay()) return item().isCheckGauge ? SUPPLIES : reward.sendValue >= 1 ? SEND : SEND_FREE;
+  if (item().isCheckGauge) return SUPPLIES_OFF;
   return guild().GuildDispatchInfo->selectDispatchIndex == item().info.index ? UNDER_WAY : ELSEWHERE;
 }
 
@@ -84,7 +84,7 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   // The slot of the last dispatch has used its supplies up, and gets another reward for nothing.
   const auto& info = guild().GuildDispatchInfo;
   const bool isLast = info && info->beforeRewardId == slot.info.index &&
-                      TimeManager::GetCurrntUTCTime() >= info->endTime;
+                      TimeManager::GetCurrentUTCTime() >= info->endTime;
   const float filled = isLast || reward->maxGuage < 1
                            ? 0
                            : static_cast<float>(slot.info.guage) / static_cast<float>(reward->maxGuage);
@@ -166,7 +166,7 @@ class POPUP_guild_popup_dispatch : public POPUP_Base {
       _goRewardChangeCount{this, "Number of changes in compensation"};
   Label _mlRewardChangeCount{this, "Number of changes in compensation/label_Number of changes in compensation"},
       _mlVisitingTime{this, "label_Visiting Time"}, treasure_{this, "treasure/label"};
-  bool _isCheckGuage = false;
+  bool _isCheckGauge = false;
 };
 const Popup<POPUP_guild_popup_dispatch> popup{"POPUP_guild_popup_dispatch"};
 
@@ -175,7 +175,7 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
   InitBack([this] { Close(); });
   _goBtnGuide->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
   items::onTap(*check_, *this, [this] {
-    _isCheckGuage = !_isCheckGuage;
+    _isCheckGauge = !_isCheckGauge;
     Refresh();
   });
   const auto refresh = [this](const PACKET_BASE&) { Refresh(); };
@@ -186,10 +186,10 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
 }
 
 void POPUP_guild_popup_dispatch::Refresh() {
-  _goCheck->setActive(_isCheckGuage);
+  _goCheck->setActive(_isCheckGauge);
   std::vector<DispatchSlot> slots;
   for (const GUILD_DISPATCH_REWARD_INFO& info : guild()._arrGuildDispatchRewardInfo)
-    if (info.index > 0) slots.push_back({info, _isCheckGuage});
+    if (info.index > 0) slots.push_back({info, _isCheckGauge});
   slots_.update(std::move(slots));
   const auto& info = guild().GuildDispatchInfo;
   treasure_->setText(StringManager::GetStringThousandMarking(info ? info->commonCoinCount : 0));

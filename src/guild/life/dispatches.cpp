@@ -19,7 +19,7 @@ bool enough(bool isEnough, std::string_view lack) {
 
 bool dispatches::isUnderWay() {
   const auto& info = guild().GuildDispatchInfo;
-  return info && (info->isSendDispatch || TimeManager::GetCurrntUTCTime() < info->endTime);
+  return info && (info->isSendDispatch || TimeManager::GetCurrentUTCTime() < info->endTime);
 }
 
 const GUILD_DISPATCH_REWARD_INFO* dispatches::slot(int32_t index) {

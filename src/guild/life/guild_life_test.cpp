@@ -369,7 +369,7 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   tap("list_right/PI"), tap("btn_equip"), pass(0.5);
   tap("btn_save"), pass(1), picture("guild_menu_lent");
   EXPECT_GT(player().state<servers::RaidRecord>().lentGoods, 0);
-  EXPECT_TRUE(GuildManager::instance().IsRegistRaidSupportItem());
+  EXPECT_TRUE(GuildManager::instance().IsRaidSupportItemRegistered());
   back(), pass(0.5);
   EXPECT_FALSE(sees("btn_guild_guild_wars/new"));
 }

@@ -39,7 +39,7 @@ struct GuildProduct {
   }
 };
 
-bool IsEquiped(int32_t productID) {
+bool IsEquipped(int32_t productID) {
   return std::ranges::count(heldBuffs(), productID, &USER_GUILD_SHOP::productID) > 0;
 }
 
@@ -57,7 +57,7 @@ class ITEM_guild_shop_list : public ListRow<GuildProduct> {
       _lblItemPrice_Buff{this, "btn_purchase_buff/lblPrice"}, _lblItemPrice_Normal{this, "btn_purchase_normal/lblPrice"},
       _lblItemName{this, "name"}, _lblDesc{this, "desc"};
   Bound<widget::Texture> _guildCoinTexture_Buff{this, "btn_purchase_buff/ico"},
-      _guildCoinTexture_Normal{this, "btn_purchase_normal/ico"}, _ItemTextrue{this, "img"};
+      _guildCoinTexture_Normal{this, "btn_purchase_normal/ico"}, _ItemTexture{this, "img"};
   Countdown _lblRemainTime{this, "limit/label_1"};
 };
 const TemplateClass<ITEM_guild_shop_list> row{"ITEM_guild_shop_list", "ITEM_GUILD_SHOP_LIST"};
@@ -90,7 +90,7 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
   _lblRemainTime.stop();
   _lblItemName->setText(product.name());
   const bool isBuff = product.buff != nullptr;
-  _lblDesc->object().setActive(isBuff), _ItemTextrue->object().setActive(isBuff);
+  _lblDesc->object().setActive(isBuff), _ItemTexture->object().setActive(isBuff);
   _mlUseCount_purchase_Buff->object().setActive(isBuff);
   _PI_AlltypeIcon->setActive(!isBuff), _goBtnPurchase_Normal->setActive(!isBuff);
   items::hide(_goBtnApply, _goBtnPurchase_Buff, _goLimit);
@@ -107,7 +107,7 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
 void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
   _lblItemPrice_Buff->setText(text::format("{0}", item().price()));
   _lblDesc->setText(GetGuildBuffDesc(buff));
-  _ItemTextrue->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
+  _ItemTexture->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
   _guildCoinTexture_Buff->setPath(coinIcon());
   const auto held = std::ranges::find_if(
       heldBuffs(), [&](const USER_GUILD_SHOP& one) { return one.productID == buff.id && one.count > 0; });
@@ -159,9 +159,9 @@ void POPUP_guild_popup_shop::Refresh() {
   std::vector<GuildProduct> buffs, normals;
   for (const GUILD_SHOP_INFO_BUFF& row : tables._guildShopInfoBuffList) buffs.push_back({.buff = &row});
   std::ranges::stable_sort(buffs, {}, [](const GuildProduct& one) {
-    return std::pair(!IsEquiped(one.buff->id), one.buff->displayOrder);
+    return std::pair(!IsEquipped(one.buff->id), one.buff->displayOrder);
   });
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const GUILD_SHOP_INFO_NORMAL& row : tables._guildShopInfoNormalList) {
     const std::string_view start = row.start_time.view(), end = row.end_time.view();
     if ((start == "-1" || TimeManager::ToUTCTime(start) <= now) &&

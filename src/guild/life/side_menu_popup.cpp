@@ -54,7 +54,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
   items::onTap(*raidPreset_, *this, [this] { openPanel(Panel::teams); });
   items::onTap(*raidSupportItem_, *this, [this] { openPanel(Panel::lending); });
   items::onTap(*dim_, *this, [this] { start(closePanel(), "closePanel"); });
-  util::SetActiveNew(*raidSupportItem_, !GuildManager::instance().IsRegistRaidSupportItem());
+  util::SetActiveNew(*raidSupportItem_, !GuildManager::instance().IsRaidSupportItemRegistered());
 
   on<P_GC_GUILD_RAID_SUPPORT_ITEM>(*this, [this](const auto&) { start(reloadLentItems()); });
   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { _guiGuildRaidItemSetting->SetInfo(); });

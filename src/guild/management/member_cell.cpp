@@ -18,7 +18,7 @@ void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
   const bool isOn = GuildManager::IsOn(member);
   if (_goOn) _goOn->setActive(showsLastTime && isOn);
   if (!_lblTime) return;
-  const int64_t away = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - member.login_time);
+  const int64_t away = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - member.login_time);
   _lblTime->object().setActive(showsLastTime && !isOn);
   _lblTime->setText(
       text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrMinBefore(away)));

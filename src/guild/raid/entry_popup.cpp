@@ -145,7 +145,7 @@ void Setting::SetRaidInfo() {
   _txRaidBoss->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
   if (!boss) return;
   const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(boss->mapId);
-  const int64_t left = schedules().UserGuildRaidSchedule.runTime - TimeManager::GetCurrntUTCTime();
+  const int64_t left = schedules().UserGuildRaidSchedule.runTime - TimeManager::GetCurrentUTCTime();
   _lblRaidName->setText(text::of(map ? map->name.view() : boss->mapName.view()));
   _lblRaidTime->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
   _lblRaidBossName->setText(text::of(boss->bossName.view()));
@@ -255,7 +255,7 @@ engine::Routine Setting::OnButton_btn_ok() {
 }
 
 net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t presetId) {
-  for (const auto& section : sections_) section->Regist();
+  for (const auto& section : sections_) section->Register();
   global().curMapID = boss.mapId;
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
   const auto [goods, skill] = _guiGuildRaidItemSetting->GetSelectGuildRaidSupportItem();

@@ -285,7 +285,7 @@ const MarkSource news{Mark::guild, [] {
                         const bool hasToStamp = member && member->stamp_time < today &&
                                                 member->stamp_time >= today - TimeManager::DAY_SEC;
                         return hasToStamp ||
-                               (GuildManager::IsGuildJoin() && !guild().IsRegistRaidSupportItem());
+                               (GuildManager::IsGuildJoin() && !guild().IsRaidSupportItemRegistered());
                       }};
 
 }  // namespace

@@ -73,11 +73,11 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
           .imprintLevel = record.imprintLevel},
          text::of(card->skillCardInfo()->nameStrID.view()));
   } else if (item.itemType == ITEM_TYPE_CHARACTER) {
-    if (const auto character = inventory().GetCharacter(item.seq, false); character && character->charaterInfo)
+    if (const auto character = inventory().GetCharacter(item.seq, false); character && character->characterInfo)
       show({.itemType = ITEM_TYPE_CHARACTER,
             .itemInfoID = character->iteminfo_char_ID(),
             .grade = character->grade()},
-           text::of(character->charaterInfo->nameIndex.view()));
+           text::of(character->characterInfo->nameIndex.view()));
   } else if (const auto dice = inventory().GetDiceBySeq(item.seq)) {
     const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID);
     show({.itemType = ITEM_TYPE_DICE,

@@ -172,7 +172,7 @@ void Setting::Init(const Parts& parts, Use use) {
   onTapIfThere(parts.preset, "btn_setting_save", *this,
                [this] { start(OnButton_btn_setting_save(), "save"); });
   onTapIfThere(parts.preset, "background_itemsetting", *this, [this] { closeList(); });
-  onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_regist(); });
+  onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_register(); });
   onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}, SetRaidSupportItem(); });
   SetInfo();
   _goPreset->setActive(false);
@@ -412,7 +412,7 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
   return items;
 }
 
-void Setting::OnButton_btn_raid_support_item_regist() {
+void Setting::OnButton_btn_raid_support_item_register() {
   if (goods_.seq < 1 && card_.seq < 1) return;
   PopupManager::ShowToastID("helpitem_alert_01");
   NetworkProcess::Send_CG_GUILD_RAID_SUPPORT_ITEM(goods_.seq, card_.seq);

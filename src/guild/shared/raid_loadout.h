@@ -108,7 +108,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   void SetRaidSupportItem();
   void ShowGuildRaidSupportList(int32_t itemType);
   std::vector<RaidItem> lentByOthers(int32_t itemType) const;
-  void OnButton_btn_raid_support_item_regist();
+  void OnButton_btn_raid_support_item_register();
 
   engine::Ref<engine::Object> _goPreset, _goSupport;
   std::array<engine::Ref<engine::Object>, 2> _goItemList;  // left, right

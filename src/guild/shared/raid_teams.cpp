@@ -46,8 +46,8 @@ std::vector<int64_t> best(std::vector<Item> items, Key keyOf) {
 std::vector<int64_t> characters(const Team& team) {
   std::vector<std::shared_ptr<Character>> free;
   for (const auto& [seq, owned] : inventory()._characterList)
-    if (!owned->userItemCharacter.expeditionLock && owned->charaterInfo &&
-        owned->charaterInfo->equip_flag == 1 && seq != team.characterSeq)
+    if (!owned->userItemCharacter.expeditionLock && owned->characterInfo &&
+        owned->characterInfo->equip_flag == 1 && seq != team.characterSeq)
       free.push_back(owned);
   return best(std::move(free), [](const auto& one) {
     return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
@@ -60,7 +60,7 @@ int64_t bestCharacter() {
   const auto strength = [](const Character& one) { return std::pair(one.grade(), one.iteminfo_char_ID()); };
   std::map<int32_t, std::shared_ptr<Character>> forms;
   for (const auto& [seq, owned] : inventory()._characterList) {
-    if (!owned->charaterInfo || owned->charaterInfo->equip_flag != 1) continue;
+    if (!owned->characterInfo || owned->characterInfo->equip_flag != 1) continue;
     auto& best = forms[tables().GetCharacterGroup(owned->iteminfo_char_ID())];
     if (!best || strength(*owned) > strength(*best)) best = owned;
   }

@@ -160,7 +160,7 @@ class Describer {
 
   int32_t enchantBonus(std::initializer_list<int32_t> types) const {
     const auto* ability =
-        facts.enchantAblityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAblityID) : nullptr;
+        facts.enchantAbilityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAbilityID) : nullptr;
     int32_t sum = 0;
     for (size_t i = 0; ability && i < ability->abilityType.size(); ++i)
       if (std::ranges::count(types, ability->abilityType[i])) sum += ability->abilityValue[i];
@@ -230,7 +230,7 @@ class Describer {
 SkillCardFacts SkillCardFacts::of(const SkillCard& card) {
   const USER_ITEM_SKILL& owned = card.UserItemSkill();
   return {.skillcardID = owned.iteminfo_skill_ID,
-          .enchantAblityID = owned.enchantAbilityID,
+          .enchantAbilityID = owned.enchantAbilityID,
           .limitTime = util::GetHologramLimitTime(),
           .termTimeLimit = owned.limittime,
           .transcendAbilityID = owned.transcendAbilityID1,

@@ -12,7 +12,7 @@ struct ITEM_SKILLCARD;
 using SkillFeature = UIDefine::SKILL_TOOLTIP_TYPE;
 
 struct SkillCardFacts {
-  int32_t skillcardID = 0, enchantAblityID = 0;
+  int32_t skillcardID = 0, enchantAbilityID = 0;
   int64_t limitTime = 0;       // the time that counts as now
   int64_t termTimeLimit = -1;  // when the owner's card expires
   int32_t sutTurnCountAbility = 0;

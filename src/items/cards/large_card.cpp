@@ -76,7 +76,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
   SetNew(false), SetLockInfo(), SetInfo();
   showCardArt(*art_, *craftArt_, isCraftCard(row()), cardArt(row()));
   showSeasonOrImprint(), showWaterMark();
-  SetSelected(false), ShowEnchantGuage(false);
+  SetSelected(false), ShowEnchantGauge(false);
   ActiveTransformBtn(true), showTransformFace();
   IsVisibleTurnEnhance(false);
   if (UsedSkillParam && UsedSkillParam->turnEnhance > 0) SetTurnEnhance(UsedSkillParam->turnEnhance);
@@ -84,7 +84,7 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
 
 void Card::RefreshInfo(const USER_ITEM_SKILL& skillInfo) {
   if (!card_) return;
-  card_->SetUserItemSkillVaule(skillInfo);
+  card_->SetUserItemSkillValue(skillInfo);
   SetInfo();
 }
 
@@ -226,15 +226,15 @@ void Card::showGauge() {
                                                                : float(owned.enchant_exp) / float(maxExp));
 }
 
-void Card::ShowEnchantGuage(bool flag) {
+void Card::ShowEnchantGauge(bool flag) {
   if (!card_) return;
   _showEnchantInfo = flag;
   exp_->setActive(flag);
   if (flag) showGauge();
   const int32_t id = card_->UserItemSkill().enchantAbilityID;
   const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
-  _isFliping = ability != nullptr;
-  ability_->setActive(_isFliping), abilityEffect_->setActive(_isFliping);
+  _isFlipping = ability != nullptr;
+  ability_->setActive(_isFlipping), abilityEffect_->setActive(_isFlipping);
   plainBack_->setActive(ability && !flag);
   gaugeBack_->setActive(flag && (ability || id < 1));
   if (!ability) return;
@@ -246,19 +246,19 @@ void Card::ShowEnchantGuage(bool flag) {
   if (object().activeInHierarchy()) stop("flip"), start(flipAbility(), "flip");
 }
 
-void Card::BlindEnchantAblility(bool flag) {
+void Card::BlindEnchantAbility(bool flag) {
   const bool has = card_ && card_->UserItemSkill().enchantAbilityID >= 1;
   ability_->setActive(has && flag), abilityEffect_->setActive(has && flag);
-  if (!has) _isFliping = false;
-  if (has && flag) _isPingpong = _isFliping = true;
+  if (!has) _isFlipping = false;
+  if (has && flag) _isPingpong = _isFlipping = true;
 }
 
 engine::Routine Card::flipAbility() {
   for (;;) {
     co_await engine::seconds(flipSeconds);
-    abilityTitle_->setAlpha(_isFliping && _isPingpong ? 1 : 0);
-    abilityLine_->setAlpha(_isFliping && !_isPingpong ? 1 : 0);
-    if (_isFliping) _isPingpong = !_isPingpong;
+    abilityTitle_->setAlpha(_isFlipping && _isPingpong ? 1 : 0);
+    abilityLine_->setAlpha(_isFlipping && !_isPingpong ? 1 : 0);
+    if (_isFlipping) _isPingpong = !_isPingpong;
   }
 }
 

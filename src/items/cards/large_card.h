@@ -79,8 +79,8 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void SetMultiBanLock();  // after the two above
 
   // --- enchanting and transcending
-  void ShowEnchantGuage(bool flag);
-  void BlindEnchantAblility(bool flag);  // false hides it
+  void ShowEnchantGauge(bool flag);
+  void BlindEnchantAbility(bool flag);  // false hides it
   void SetTranscendLevelLabel(std::string_view level) { step_->setText(level); }
   void PlayAnimation_TranscendLevel1() { playTranscend("skill_transend_star_up_first"); }
   void PlayAnimation_TranscendLevel2To30Ani() { playTranscend("skill_transend_star_up"); }
@@ -156,7 +156,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   std::string _nickName;
   int toward_ = -1;
   bool _isRare = false, _showEnchantInfo = false, _isShowTransform = false;
-  bool _isFliping = false, _isPingpong = true;
+  bool _isFlipping = false, _isPingpong = true;
 };
 
 // A card of the deck, with its text. Template "Prefab/EQUIP_SKILLCARD".

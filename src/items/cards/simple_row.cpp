@@ -47,7 +47,7 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   SetLockInfo(), SetSelected(false), SetNew(false), SetSeasonAndImprint();
   _goExpeditionLock->setActive(card_->UserItemSkill().expeditionLock);
   SetBanLock(true), SetRaidBanLock(true);
-  items::show(_goTansform, card_->skillTransform() != nullptr);
+  items::show(_goTransform, card_->skillTransform() != nullptr);
 }
 
 void Row::SetSeasonAndImprint() {

@@ -48,7 +48,7 @@ class ITEM_skillcard_simple_list : public GUIRuvDragDropItem {
   using Part = items::Part;
   Bound<widget::Label> _ui_label_item_name{this, "info_name/Label"}, seasonText_{this, "season/label_season"};
   Part iconPlace_{this, "PI_ALLTYPE"}, _goSeason{this, "season"},
-      _goTansform{this, "transform", mayBeMissing};
+      _goTransform{this, "transform", mayBeMissing};
   Part _goEquip{this, "frame_equip"}, _goSelectEff{this, "eff_select"}, _goSelectCheck{this, "select_check"},
       _goBlind{this, "black_cover"}, new_{this, "new"};
   Part _goLockIcon{this, "lock/lock_on"}, _goBtnLock{this, "lock/grid/btn_lock_on"},

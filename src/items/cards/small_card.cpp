@@ -18,7 +18,7 @@ constexpr int32_t plusGrade = 7, blackGrade = 8, infinityGrade = 9;
 }  // namespace
 
 void Cell::InitComponent() {
-  hide(_goHighlight, _goBlind, _goEmpty, _goEffectEnchant, _goInfinity, _goCraft, _goTansform);
+  hide(_goHighlight, _goBlind, _goEmpty, _goEffectEnchant, _goInfinity, _goCraft, _goTransform);
   items::onTap(object(), *this, [this] {
     if (const auto click = _clickCb) click(*this);
   });
@@ -66,7 +66,7 @@ void Cell::SetEmpty(bool flag) {
     SetStar(0);
     _texImg->object().setActive(false);
     return hide(_go_water_mark_root, _goSeason, _goEdition, _goImprint, _goCraft, _goEffectEnchant,
-                _goTranscend, _goCustomStar, _goTansform);
+                _goTranscend, _goCustomStar, _goTransform);
   }
   const ITEM_SKILLCARD& row = *_skillCard->skillCardInfo();
   object().setActive(true);
@@ -76,7 +76,7 @@ void Cell::SetEmpty(bool flag) {
   SetWaterMark(row.water_mark_pivot, row.water_mark_display.view());
   _goEffectEnchant->setActive(hasEnchantAbility(*_skillCard));
   _goEdition->setActive(_skillCard->IsEdition());
-  items::show(_goTansform, _skillCard->skillTransform() != nullptr);
+  items::show(_goTransform, _skillCard->skillTransform() != nullptr);
 }
 
 void Cell::SetImg() {

@@ -72,7 +72,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   Part _go_water_mark_root{this, "water_mark"}, _goSeason{this, "season"}, _goImprint{this, "imprint"};
   Part _goCraft{this, "craft"}, _goTranscend{this, "transcend"};
   Part _goRank{this, "ranking"}, _goTop3Rank{this, "ranking/top_3"}, _goTopETCRank{this, "ranking/top_etc"};
-  Part _goTansform{this, "transform", mayBeMissing}, _goHardcoreDim{this, "Dim", mayBeMissing};
+  Part _goTransform{this, "transform", mayBeMissing}, _goHardcoreDim{this, "Dim", mayBeMissing};
   BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
   Bound<widget::Sprite> frame_{this, "frame"};
   Bound<widget::Texture> _texImg{this, "texture"}, _txImgCraft{this, "craft/IMG_SKILL_CRAFT"},

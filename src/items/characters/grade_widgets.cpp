@@ -35,7 +35,7 @@ void ITEM_Star::Initialize(int32_t type, int32_t grade, bool isPlus, bool isTran
 }
 
 void ITEM_Star::Initialize(const Character& character) {
-  SetCharacterStar(character.grade(), character._isPlus(), character._isTranScend());
+  SetCharacterStar(character.grade(), character._isPlus(), character._isTranscended());
 }
 
 void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
@@ -97,7 +97,7 @@ void ITEM_character_star_info::Initialize(int32_t grade) {
 void GUICharacterSlot::Initialize(const Character& character) {
   const int32_t grade = character.grade();
   _lblLevel->setText(std::to_string(character._level()));
-  if (const ITEM_CHARACTER* row = character.charaterInfo)
+  if (const ITEM_CHARACTER* row = character.characterInfo)
     _spPortrait->setPath(StringManager::GetTextureNameLargeCharacter(row->itemInfoID));
   _goStar5->setActive(grade == 3);
   _goStar4->setActive(grade == 2);

@@ -29,7 +29,7 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
   character_ = std::move(character), _isRare = isRare;
   InitComponent(), SetBlind(false);
   stop("CoPlayLockAni");  // it would end with the last character's lock
-  const ITEM_CHARACTER* row = character_ ? character_->charaterInfo : nullptr;
+  const ITEM_CHARACTER* row = character_ ? character_->characterInfo : nullptr;
   _goLv->setActive(character_ != nullptr);
   _lblName->setText(row ? text::of(row->nameIndex.view()) : "");
   _lblLevel->setText(character_ ? std::to_string(std::max(character_->_level(), 1)) : "");
@@ -129,7 +129,7 @@ void Cell::StartCheckMinigameTime(engine::Object& go, widget::Label& label) {
 engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label) {
   while (go && label) {
     const int64_t left =
-        character_ ? character_->userItemCharacter.minigame_limittime - TimeManager::GetCurrntUTCTime() : 0;
+        character_ ? character_->userItemCharacter.minigame_limittime - TimeManager::GetCurrentUTCTime() : 0;
     go->setActive(left >= 1);
     if (left < 1) break;
     label->setText(StringManager::Instance().TimeToStr(left, true));

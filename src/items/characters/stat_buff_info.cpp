@@ -67,7 +67,7 @@ void ITEM_dice_stat_buff_info::Show(bool show) {
 }
 
 void ITEM_dice_stat_buff_info::UpdateTime() {
-  if (end_ - TimeManager::GetCurrntUTCTime() < 1) return Show(false);
+  if (end_ - TimeManager::GetCurrentUTCTime() < 1) return Show(false);
   _ui_label_time->setText(items::buffTimeText(*_dice_stat_buff_info));
 }
 

@@ -115,7 +115,7 @@ engine::Routine ITEM_dice_icon::Update_Hologram() {
 
 const Boost* Hologram::begin(const std::optional<USER_ITEM_DICE>& dice, engine::Ref<Label> time) {
   const Boost* boost = dice ? DataManager::get().GetDiceEventStat(dice->iteminfo_dice_ID, dice->ShownGrade(),
-                                                                  TimeManager::GetCurrntUTCTime())
+                                                                  TimeManager::GetCurrentUTCTime())
                             : nullptr;
   object().setActive(boost != nullptr);
   stop("time");
@@ -126,7 +126,7 @@ const Boost* Hologram::begin(const std::optional<USER_ITEM_DICE>& dice, engine::
 
 engine::Routine Hologram::Update_HologramTime(engine::Ref<Label> label, int64_t end) {
   while (label) {
-    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrntUTCTime(), 0);
+    const int64_t left = std::max<int64_t>(end - TimeManager::GetCurrentUTCTime(), 0);
     label->setText(StringManager::Instance().TimeToStr(left, true));
     co_await engine::seconds(lookSeconds);
   }
@@ -154,11 +154,11 @@ void Holes::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
   object().setActive(dice && !diceArePlain() && ExtensionDefine::HaveWorkmanship(*dice));
   if (!object().active()) return;
   for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole)
-    showSocket(*dice, hole, *_holes[hole], *_holeName[hole], *_holeVAlues[hole]);
+    showSocket(*dice, hole, *_holes[hole], *_holeName[hole], *_holeValues[hole]);
   _table->reposition();
 }
 
-void Holes::Initialize_DicePOpupCarveInfo(const USER_ITEM_DICE& dice) {
+void Holes::Initialize_DicePopupCarveInfo(const USER_ITEM_DICE& dice) {
   for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole) {
     const ITEM_DICE* held =
         showSocket(dice, hole, *carveHoles_[hole], *carveNames_[hole], *carveValues_[hole]);

@@ -62,14 +62,14 @@ class ITEM_POPUP_dice_popup_desc_tooltip_hologram : public engine::Component {
 class ITEM_POPUP_dice_popup_desc_tooltip_hole : public engine::Component {
  public:
   void Initialize(const std::optional<USER_ITEM_DICE>& userItemDice);
-  void Initialize_DicePOpupCarveInfo(const USER_ITEM_DICE& userItemDice);
+  void Initialize_DicePopupCarveInfo(const USER_ITEM_DICE& userItemDice);
 
  private:
   Bound<widget::Table> _table{this, "Table"};
   BoundList<engine::Object> _holes{this, "Table/{01..03}/ITEM_DICE_HOLE_LIST"},
       carveHoles_{this, "ability{0..2}/ITEM_DICE_HOLE_LIST", mayBeMissing};
   BoundList<widget::Label> _holeName{this, "Table/{01..03}/lb_desc"},
-      _holeVAlues{this, "Table/{01..03}/lb_value"}, carveNames_{this, "ability{0..2}/lblName", mayBeMissing},
+      _holeValues{this, "Table/{01..03}/lb_value"}, carveNames_{this, "ability{0..2}/lblName", mayBeMissing},
       carveTexts_{this, "ability{0..2}/lblDesc", mayBeMissing},
       carveValues_{this, "ability{0..2}/lblNowAbility", mayBeMissing};
 };

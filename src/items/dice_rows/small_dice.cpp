@@ -20,7 +20,7 @@ void items::showDiceHologram(engine::Component& row, engine::Object& mark, widge
   const auto* boost =
       DataManager::get()._mapDiceStatBuffInfoMap.find({dice.iteminfo_dice_ID, dice.ShownGrade()});
   const int64_t end = boost ? TimeManager::ToUTCTime(boost->end_time.view()) : 0;
-  mark.setActive(boost && end >= TimeManager::GetCurrntUTCTime());
+  mark.setActive(boost && end >= TimeManager::GetCurrentUTCTime());
   if (!mark.active()) return;
   Countdown::on(
       time, row, end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },

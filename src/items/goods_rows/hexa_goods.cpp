@@ -46,7 +46,7 @@ void Hexa::SetStar(int32_t star) {
 }
 
 void Hexa::SetActiveCount(int32_t count) {
-  _goActiveCountUnlimit->setActive(count == ITEM_GoodsHud::unlimited);
+  _goActiveCountUnlimited->setActive(count == ITEM_GoodsHud::unlimited);
   _lblActiveCount->object().setActive(count != ITEM_GoodsHud::unlimited);
   _lblActiveCount->setText(std::to_string(count));
 }

@@ -36,7 +36,7 @@ class ITEM_GoodsHexa : public engine::Component {
   using Part = items::Part;
   Part _goLock{this, "off"}, _goFill{this, "equip"}, _goEmpty{this, "on"}, _goSelectImpossible{this, "lock"},
       _goSelectPossible{this, "select"}, _goHologram{this, "equip/hologram"},
-      _goActiveCountUnlimit{this, "equip/count/ico_limited"};
+      _goActiveCountUnlimited{this, "equip/count/ico_limited"};
   BoundList<engine::Object> _dicGoStar{this, "equip/star/{2..6}"},
       _go_gacha_back{this, "bg_eff/{2..7}star_bg"};
   Bound<widget::Texture> _texIco{this, "equip/good"};

@@ -34,7 +34,7 @@ void Icon::Initialize(std::shared_ptr<Goods> goods) {
   for (size_t i = 0; i < _goStarParent->childCount(); ++i)
     _goStarParent->child(i).setActive(_goStarParent->child(i).name() == std::to_string(goods_->_star()));
   const int32_t count = goods_->_activeCount();
-  _goActiveCountUnlimit->setActive(count == ITEM_GoodsHud::unlimited);
+  _goActiveCountUnlimited->setActive(count == ITEM_GoodsHud::unlimited);
   _lblActiveCount->object().setActive(count != ITEM_GoodsHud::unlimited);
   _lblActiveCount->setText(std::to_string(count));
   _lblLevel->setText(goods_->IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods_->_level()));
@@ -76,7 +76,7 @@ void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> go
   summary.Initialize(_goods, false);
   summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(_cbInfo._cbClickIcon); };
   bindTaps(summary.object());
-  _goEquiped->setActive(_goods->IsEquiped()), _goNew->setActive(_goods->_isNew);
+  _goEquipped->setActive(_goods->IsEquipped()), _goNew->setActive(_goods->_isNew);
   SetBtns();
 }
 
@@ -90,7 +90,7 @@ void Large::bindTaps(engine::Object& summary) {
       passOn(*_goBtnUnselect, &CallbackInfo::_cbClickUnselect);
   items::onTap(*_goBtnSell, *this, [this] { sell(); });
   items::onTap(*_goBtnSmelt, *this, [this] {
-    _goods->IsEquiped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(_cbInfo._cbClickSmelt);
+    _goods->IsEquipped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(_cbInfo._cbClickSmelt);
   });
   for (engine::Object* button : {&*_goBtnLock, &*_goBtnUnLock})
     items::onTap(*button, *this, [this] {
@@ -109,9 +109,9 @@ void Large::sell() const {
 }
 
 void Large::SetBtns() {
-  const bool acts = _type == Mode::actions, isWorn = _goods->IsEquiped(), isGrown = _goods->IsMaxExp();
+  const bool acts = _type == Mode::actions, isWorn = _goods->IsEquipped(), isGrown = _goods->IsMaxExp();
   _goBtnSell->setActive(acts && !isWorn), _goBtnEquip->setActive(acts && !isWorn);
-  _goBtnEquiped->setActive(acts && isWorn), _goBtnUnEquip->setActive(acts && isWorn);
+  _goBtnEquipped->setActive(acts && isWorn), _goBtnUnEquip->setActive(acts && isWorn);
   _goBtnEnchant->setActive(acts && !isGrown);
   _goBtnSmelt->setActive(acts && isGrown && !_goods->IsMaxGrade());
   _goBtnEnchantMax->setActive(acts && isGrown && _goods->IsMaxGrade());

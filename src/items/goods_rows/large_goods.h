@@ -23,7 +23,7 @@ class ITEM_GoodsIcon : public engine::Component {
   engine::Routine playLock(bool isLock);
 
   items::Part _goLevel{this, "lv"}, _goCount{this, "count"}, _goStarParent{this, "star"},
-      _goSelect{this, "select"}, _goActiveCountUnlimit{this, "count/ico_limited"},
+      _goSelect{this, "select"}, _goActiveCountUnlimited{this, "count/ico_limited"},
       _goHologram{this, "hologram"}, _goViewList{this, "btn_view_list"}, _goLockIco{this, "lock/lock_on"};
   Bound<widget::Label> _lblLevel{this, "lv/num"}, _lblActiveCount{this, "count/Label"};
   Bound<widget::Texture> _texIco{this, "item"};
@@ -53,8 +53,8 @@ class ITEM_GoodsLarge : public engine::Component {
 
   using Part = items::Part;
   Part item_{this, "PI_ITEM"}, _goBlind{this, "black_cover"}, _goSelect{this, "select"},
-      _goEquiped{this, "use"}, _goNew{this, "new"};
-  Part _goBtnSell{this, "btns/btn_sell"}, _goBtnEquiped{this, "btns/btn_equiped"},
+      _goEquipped{this, "use"}, _goNew{this, "new"};
+  Part _goBtnSell{this, "btns/btn_sell"}, _goBtnEquipped{this, "btns/btn_equiped"},
       _goBtnEnchant{this, "btns/btn_enchant"}, _goBtnSmelt{this, "btns/btn_elevate"},
       _goBtnEnchantMax{this, "btns/btn_enchant_max"}, _goBtnEquip{this, "btns/btn_equip"},
       _goBtnUnEquip{this, "btns/btn_unequip"}, _goBtnSelect{this, "btns/btn_select"},

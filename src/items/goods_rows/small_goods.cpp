@@ -26,7 +26,7 @@ constexpr int32_t fullTranscend = 6;
 engine::Routine CheckHologramTime(engine::Ref<engine::Object> mark, int32_t id, int32_t star) {
   while (mark) {
     util::ShowBuffStatGoods(*mark, id, star);
-    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const int64_t now = TimeManager::GetCurrentUTCTime();
     const auto* buff = DataManager::get().GetGoodsEventStatBuff(id, star, now);
     if (!buff) break;
     co_await items::nextTimeText(TimeManager::ToUTCTime(buff->end_time.view()) - now);
@@ -84,10 +84,10 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
   if (!goods_) return;
   clear();
   _goNew->setActive(goods_->_isNew);
-  SetLock(goods_->_isLock()), SetEquip(goods_->_seq() > 0 && goods_->IsEquiped());
+  SetLock(goods_->_isLock()), SetEquip(goods_->_seq() > 0 && goods_->IsEquipped());
   _goTextureRoot->setActive(true);
   picture_.show(*goods_);
-  const std::string frame = goods_->_cutomFrameName();
+  const std::string frame = goods_->_customFrameName();
   if (frame.empty()) showStar(goods_->_star());
   showLevelOrImprint();
   if (const int32_t grade = goods_->_transcendGrade(); grade >= 1) {
@@ -152,7 +152,7 @@ void Row::SetTermTimeLimit() {
 }
 
 engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) {
-  for (int64_t left; (left = limitTime - TimeManager::GetCurrntUTCTime()) > 0;) {
+  for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;) {
     term_->setText(items::timeLeftText(left));
     co_await items::nextTimeText(left);
   }

@@ -24,17 +24,17 @@ namespace {
 
 struct ITEM_alltype_icon_character : engine::Component {
   void Initialize(const Character& character) {
-    const ITEM_CHARACTER& row = *character.charaterInfo;
+    const ITEM_CHARACTER& row = *character.characterInfo;
     _texIcon->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
                                                         row.itemInfoID));
     frame->setName("icon_frame_" +
                    std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
     ITEM_Star::at(*stars).Initialize(character);
-    _spBlcakStone->object().setActive(row.equip_flag == 2);
-    if (row.equip_flag == 2) _spBlcakStone->set(row.evolutionFlagName.view());
+    _spBlackStone->object().setActive(row.equip_flag == 2);
+    if (row.equip_flag == 2) _spBlackStone->set(row.evolutionFlagName.view());
   }
   Bound<Texture> _texIcon{this, "item_texture"};
-  Bound<Sprite> frame{this, "frame"}, _spBlcakStone{this, "char_stone"};
+  Bound<Sprite> frame{this, "frame"}, _spBlackStone{this, "char_stone"};
   Part stars{this, "PI_STAR"};
 };
 
@@ -51,14 +51,14 @@ struct ITEM_alltype_icon_skillcard : engine::Component {
     _goEffEnchant->setActive(hasEnchantAbility(card));
     _goEdition->setActive(card.IsEdition());
     _goWaterMark->setActive(!row.water_mark_display.empty());
-    if (_goWaterMark->active()) _texWarterMark->setPath(cardWaterMark(row.water_mark_display.view()));
+    if (_goWaterMark->active()) _texWaterMark->setPath(cardWaterMark(row.water_mark_display.view()));
     _imprintGo->setActive(card.IsImprint());
     if (!card.IsImprint()) return;
     imprintIcon->setPath(cardImprintIcon(card.UserItemSkill().imprintID));
     _imprintLevelLabel->setText(std::to_string(card.UserItemSkill().imprintLevel));
   }
   Bound<Texture> _texImg{this, "frame/item_texture"}, _texCraftImg{this, "craft/IMG_SKILL_CRAFT"},
-      _texWarterMark{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
+      _texWaterMark{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
   Bound<Sprite> grade{this, "frame/grade"}, _spCustomFrame{this, "frame/custom/frame"},
       _transcendFrame{this, "frame/transcend/frame"};
   Bound<Label> _imprintLevelLabel{this, "imprint/num"};
@@ -78,15 +78,15 @@ struct ITEM_alltype_icon_dice : engine::Component {
 struct ITEM_alltype_icon_goods : engine::Component {
   void Initialize(const Goods& goods) {
     picture.show(goods);
-    const bool isCustom = !goods._cutomFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
+    const bool isCustom = !goods._customFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
     for (int32_t star = 2; const auto& frame : _dicGoStar)
       frame->setActive(star++ == goods._star() && !isCustom && !isTranscended);
-    _goCustomFrame->setActive(isCustom), _goTransendFrame->setActive(isTranscended);
-    if (isCustom) customFrame->set(goods._cutomFrameName() + "_S");
+    _goCustomFrame->setActive(isCustom), _goTranscendFrame->setActive(isTranscended);
+    if (isCustom) customFrame->set(goods._customFrameName() + "_S");
   }
   GoodsPicture picture{this};
   BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
-  Part _goCustomFrame{this, "custom"}, _goTransendFrame{this, "transcend"};
+  Part _goCustomFrame{this, "custom"}, _goTranscendFrame{this, "transcend"};
   Bound<Sprite> customFrame{this, "custom/frame"};
 };
 
@@ -371,7 +371,7 @@ void Icon::SetDecoration() {
 }
 
 void Icon::SetLandMark(bool isPiece) {
-  const auto& landmarks = DataManager::get().ItemLandamrks;
+  const auto& landmarks = DataManager::get().ItemLandmarks;
   const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
   if (!row && isPiece)
     row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });

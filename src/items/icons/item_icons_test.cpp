@@ -53,7 +53,7 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     const ITEM_SKILLCARD& row = tables._itemSkillCardMap[int64_t(i * tables._itemSkillCardMap.size() / 5)];
     auto& large = ITEM_skillcard_large_list_new::at(place(i * 250.f - 500, 170));
     large.Initialize(SkillCard::Create(row.id));
-    large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGuage(i == 4);
+    large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGauge(i == 4);
     EXPECT_TRUE(shows(large.GetName()));
     auto& small = ITEM_skillcard_small_list::at(place(i * 125.f - 560, -80));
     small.Initialize(SkillCard::Create(row.id));
@@ -165,7 +165,7 @@ TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
 
 TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
   EVENT_CHARACTER_STAT_BUFF_INFO buff;
-  buff.start_time = TimeManager::GetCurrntUTCTime() + 100, buff.end_time = *buff.start_time + 100;
+  buff.start_time = TimeManager::GetCurrentUTCTime() + 100, buff.end_time = *buff.start_time + 100;
   auto& info = items::placed<ITEM_character_stat_buff_info>(place(0, 0), "Prefab/CHARACTER_STAT_BUFF_INFO");
   info.SetInfo(buff, 5, false);
   for (const auto& [later, isShown] : {std::pair{0, false}, {150, true}, {150, false}}) {

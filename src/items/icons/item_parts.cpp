@@ -114,7 +114,7 @@ std::string timeLeftText(int64_t seconds) {
 }
 
 std::string buffTimeText(const EVENT_GOODS_STAT_BUFF_INFO& buff) {
-  const int64_t left = TimeManager::ToUTCTime(buff.end_time.view()) - TimeManager::GetCurrntUTCTime();
+  const int64_t left = TimeManager::ToUTCTime(buff.end_time.view()) - TimeManager::GetCurrentUTCTime();
   return text::format("[{0}]{1}[-]", buff.color_string_key.view(), timeLeftText(left));
 }
 
@@ -187,7 +187,7 @@ void writeMark(Object& mark, const std::string& event, const std::string& time, 
 
 bool ShowBuffStatGoods(Object& go_buff_stat, int32_t goods_id, int32_t star, bool show_remain_time) {
   const auto* buff =
-      DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrntUTCTime());
+      DataManager::get().GetGoodsEventStatBuff(goods_id, star, TimeManager::GetCurrentUTCTime());
   go_buff_stat.setActive(buff != nullptr);
   if (buff)
     writeMark(go_buff_stat, text::of(buff->stat_string_key_2.view(), buff->activeRate),
@@ -267,7 +267,7 @@ void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t itemType, int32_t 
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t slotEnhanceLv) {
-  _goHardcorSlot->setActive(true);
+  _goHardcoreSlot->setActive(true);
   items::hide(emptySlot_, texts_);
   frame_->setName(util::GetHardcoreSlotLvFrameName(slotEnhanceLv));
   SetSelect(false);

@@ -38,7 +38,7 @@ constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct ItemRows : ItemSheet {
   static DataManager& tables() { return DataManager::get(); }
-  static int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+  static int64_t now() { return TimeManager::GetCurrentUTCTime(); }
   static void goTo(int64_t time) { TimeManager::AddTestAddTime(time - now()); }
   // The store is new for each test, so a test may bend a sample row.
   static ITEM_SKILLCARD& cardRow(int32_t id) {
@@ -211,7 +211,7 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
                                             .imprintID = record.imprintID,
                                             .imprintLevel = record.imprintLevel});
   }
-  larges[0]->SetLockBtns(true), larges[1]->ShowEnchantGuage(true), larges[2]->SetTurnEnhance(2);
+  larges[0]->SetLockBtns(true), larges[1]->ShowEnchantGauge(true), larges[2]->SetTurnEnhance(2);
   larges[3]->SetBlind(true), larges[4]->SetClear(true);
   std::vector<Small*> cells;
   for (int i = 0; i < 9; ++i) cells.push_back(&Small::at(place(i * 130.f - 520, -230)));

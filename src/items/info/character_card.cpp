@@ -91,7 +91,7 @@ void Card::showStats() {
   const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
   const auto stats =
       Character::stats(tables.GetCharacterAbilityList(id, grade), grade, arg()._level,
-                       tables.GetCharacterEventStat(id, grade, TimeManager::GetCurrntUTCTime()),
+                       tables.GetCharacterEventStat(id, grade, TimeManager::GetCurrentUTCTime()),
                        mastery ? &*mastery : nullptr);
   const auto most = int32_t(tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
   for (size_t i = 0; i < _character_stat_info.size(); ++i) {
@@ -134,7 +134,7 @@ void Card::SetStar(const ITEM_CHARACTER& row) {
 void Card::SetCharSpecialAbilityInfo() {
   const DataManager& tables = DataManager::get();
   const auto* event = tables.GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade,
-                                                       TimeManager::GetCurrntUTCTime());
+                                                       TimeManager::GetCurrentUTCTime());
   showSpecialAbility(event, *_goCharSpecialAbilityRoot, *specialTitle_, *specialText_, specialTime_);
 }
 

@@ -46,7 +46,7 @@ DiceTables::Ability items::abilityOf(const ITEM_DICE& kind, int32_t rowIndex, in
                                      const USER_ITEM_DICE* owned) {
   const DataManager& tables = DataManager::get();
   DiceTables::Ability ability = tables.GetDiceAbility(kind.abilityIndex, rowIndex, grade);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (ability.value > 0)
     ability.value += owned ? tables.GetDiceEventStatBuff(ability.type, *owned, now)
                            : tables.GetDiceEventStatBuff(ability.type, kind.itemInfoID, grade + 1, now);

@@ -35,7 +35,7 @@ namespace {
 const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
 
 const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
-  return data::firstWhere(DataManager::get().ItemLandamrks, [&](const auto& one) { return one.type == id; });
+  return data::firstWhere(DataManager::get().ItemLandmarks, [&](const auto& one) { return one.type == id; });
 }
 
 // Only of the kinds that are drawn from their row.
@@ -55,7 +55,7 @@ bool isUnknown(int32_t type, int32_t id) {
     case ITEM_TYPE_DECORATION:
       return !tables.DecorationItems.contains(id);
     case ITEM_TYPE_LANDMARK:
-      return !tables.ItemLandamrks.contains(id);
+      return !tables.ItemLandmarks.contains(id);
     case ITEM_TYPE_LANDMARK_PIECE:
       return !landmarkOfPiece(id);
     default:

@@ -129,7 +129,7 @@ TEST_F(ItemInfo, ATapOnAnIconTellsOfItsItem) {
         {"equipment", ITEM_TYPE_GOODS, 2, 1},
         {"gold", ITEM_TYPE_GOLD, 0, 500},
         {"box", ITEM_TYPE_SELECT_BOX, 1, 1},
-        {"landmark", ITEM_TYPE_LANDMARK, tables().ItemLandamrks[0].itemInfoID, 1},
+        {"landmark", ITEM_TYPE_LANDMARK, tables().ItemLandmarks[0].itemInfoID, 1},
         {"decoration", ITEM_TYPE_DECORATION, 1, 1}}) {
     SCOPED_TRACE(name);
     tapIconOf(reward(type, id, value)), pass(1);
@@ -220,7 +220,7 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   const RESEARCH_NOTE& note = *tables().GetResearchNoteListByChapterId(1, 1);
   edit(note).m_apply_type = ITEM_TYPE_CHARACTER;
   auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   event.id = 1, event.grade = 3, event.charSpecialAbilityId = 2, event.start_time = now - 10,
   event.end_time = now + 100;
   CharacterArgData arg{1, 3, 1, true};
@@ -331,7 +331,7 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   const auto& boost = *tables()._mapDiceStatBuffInfoMap.find({1, 5});
   for (auto& bonus : edit(boost).bonusDiceAbilities) bonus = {3, 2, {}};
   TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) -
-                              TimeManager::GetCurrntUTCTime() - 60);
+                              TimeManager::GetCurrentUTCTime() - 60);
   open({.popupType = PopupType::DICE_INFO, .arg = arg}), picture("dice_owned");
   EXPECT_NE(textOf("staut01/abillity_name"), abilityName(Define::ABILITY_TYPE::ABILITY_DICE_CONTROL));
   EXPECT_EQ(textOf("star_info/transcend"), "1");
@@ -556,7 +556,7 @@ TEST_F(ItemInfo, GuildSkinsAreAnnouncedOnce) {
 
 TEST_F(ItemInfo, TheLargeRowsOfEquipmentAndOfAPlainCard) {
   const auto goods =
-      *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquiped(); });
+      *std::ranges::find_if(inventory()._lstGoods, [](const auto& one) { return !one->IsEquipped(); });
   int sales = 0;
   const ITEM_GoodsLarge::CallbackInfo callbacks{._cbClickSell = [&](const auto&) { ++sales; }};
   auto& row = items::placed<ITEM_GoodsLarge>(place(-150, 200), "Prefab/GUI/Goods/ITEM_GOODS_ROW");

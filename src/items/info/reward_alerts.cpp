@@ -100,7 +100,7 @@ const Popup<POPUP_complete_popup_goods_alert_info> goods{"POPUP_complete_popup_g
 void Alert::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Alert::OnButton_btn_ok, "btn_ok");
-  SelectGuildLabel(Guide::Compelete, true);
+  SelectGuildLabel(Guide::Complete, true);
   _goRewardTitle->setActive(!arg().isBonus), _goBonusRewardTitle->setActive(arg().isBonus);
   const REWARD_ITEM_INFO shown = announced(arg().reward);
   ITEM_alltype_icon::at(*icon_).Initialize(shown);
@@ -108,7 +108,7 @@ void Alert::OnInitialized() {
 }
 
 void Alert::SelectGuildLabel(Guide state, bool flag) {
-  mailGuide_->setActive((state == Guide::Compelete) == flag);
+  mailGuide_->setActive((state == Guide::Complete) == flag);
   editionGuide_->setActive((state == Guide::EditionCard) == flag);
   transformGuide_->setActive((state == Guide::TransformCard) == flag);
 }

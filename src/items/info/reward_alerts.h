@@ -15,7 +15,7 @@ struct RewardAlertArg {
 // Popup type COMPLETE_REWARD_INFO. The request's `okAction` runs once, however it is left.
 class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
  public:
-  enum class Guide { Compelete, EditionCard, TransformCard };
+  enum class Guide { Complete, EditionCard, TransformCard };
 
   void OnInitialized() override;
   void SelectGuildLabel(Guide state, bool flag);  // the other two take the opposite

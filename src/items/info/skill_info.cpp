@@ -33,7 +33,7 @@ void Large::OnInitialized() {
 
 void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view) {
   _goBtnMove->setActive(view.showChangeSceneBtn);
-  const bool transforms = view.isShowTrsform && skillCard && skillCard->skillTransform();
+  const bool transforms = view.isShowTransform && skillCard && skillCard->skillTransform();
   card().Initialize(std::move(skillCard));
   if (transforms) card().SetShowTransformAndButton(true);
   card().PlayEdition(view.nickName);
@@ -45,8 +45,8 @@ void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view) {
 void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view, const Use& use) {
   card().UsedSkillParam = use.param;
   Set(std::move(skillCard), view);
-  card().SetShowTransformAndButton(use.isShowTrsform);
-  card().ActiveTransformBtn(!use.isHideTrsformButton);
+  card().SetShowTransformAndButton(use.isShowTransform);
+  card().ActiveTransformBtn(!use.isHideTransformButton);
   card().ShowIconDesc(use.isShowTooltip);
 }
 

@@ -9,12 +9,12 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
     engine::Ref<engine::Object> goPivot = {};  // the card stands there; none: in the middle
     bool showChangeSceneBtn = false;
     std::string nickName = {};   // that an edition bears
-    bool isShowTrsform = false;  // begins with what the card turns into
+    bool isShowTransform = false;  // begins with what the card turns into
   };
   // As it was played in a recorded match.
   struct Use {
     SkillCardDesc param;
-    bool isShowTrsform = false, isHideTrsformButton = false, isShowTooltip = false;
+    bool isShowTransform = false, isHideTransformButton = false, isShowTooltip = false;
   };
   static engine::Ref<POPUP_common_popup_skill_large> Show(std::shared_ptr<SkillCard> skillCard,
                                                           const View& view);

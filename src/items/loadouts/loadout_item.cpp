@@ -25,7 +25,7 @@ std::shared_ptr<Character> LoadoutItem::character() const {
   if (itemType != ITEM_TYPE_CHARACTER) return nullptr;
   if (foreign) return foreign->character;
   if (const auto owned = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr)
-    return owned->charaterInfo ? owned : nullptr;
+    return owned->characterInfo ? owned : nullptr;
   const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
   if (!row) return nullptr;
   const int32_t grade = util::GetCharMaxGrade(id, row->max_enchant);

@@ -31,7 +31,7 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
     name = goods->_name();
   } else if (const auto character = item.character()) {
     face.itemInfoID = character->iteminfo_char_ID(), face.grade = character->grade();
-    name = text::of(character->charaterInfo->nameIndex.view());
+    name = text::of(character->characterInfo->nameIndex.view());
   } else if (const auto dice = item.dice()) {
     face.itemInfoID = dice->iteminfo_dice_ID, face.grade = static_cast<int32_t>(dice->enchant_value);
     face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);

@@ -61,7 +61,7 @@ void Panels::showTeam(const ShownLoadout& loadout) {
       picture->setActive(helper != nullptr);
       if (helper)
         picture->get<widget::Texture>()->setPath(StringManager::GetFullTextureName(
-            Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, helper->charaterInfo->portraitName.view(),
+            Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, helper->characterInfo->portraitName.view(),
             helper->iteminfo_char_ID()));
     }
     if (const auto plus = place->find("open/img")) plus->setActive(!helper);

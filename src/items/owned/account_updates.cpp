@@ -41,7 +41,7 @@ void follow(std::span<Item> equipped, const Item& changed) {
 // --- the login
 
 void takePrivileges(const Info& info) {
-  NetworkProcess::ReceivePrivileage(info.privilegeInfo);
+  NetworkProcess::ReceivePrivilege(info.privilegeInfo);
   if (const VIP_INFO* vip = global().curUserVipInfo) holdings()._vipGrade_LastDisplayed = vip->grade;
 }
 
@@ -122,8 +122,8 @@ void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot) {
   if (onWalletReceived) onWalletReceived(checkSpot);
 }
 
-void ReceivePrivileage(const USER_PRIVILEGE_INFO& info) {
-  global().privileageInfo = info;
+void ReceivePrivilege(const USER_PRIVILEGE_INFO& info) {
+  global().privilegeInfo = info;
   const VIP_INFO* reached = DataManager::get().ExpToVipInfo(info.vip_exp);
   const VIP_INFO* before = std::exchange(global().curUserVipInfo, reached);
   if (before && reached && reached->grade > before->grade) Send_CH_USER_INFO_CHANGED();

@@ -14,7 +14,7 @@ struct AccountUpdates {
   engine::Event<int32_t, int32_t> mallChanged;  // the product, and the reward of its mileage
 
   // The purchase whose bonus is still to be announced.
-  int32_t _prodcutWithRewardType = 0;
+  int32_t _productWithRewardType = 0;
   int32_t _productID_For_productWithReward = 0;
 };
 inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
@@ -22,7 +22,7 @@ inline AccountUpdates& accountUpdates() { return gameState<AccountUpdates>(); }
 namespace NetworkProcess {
 
 void ReceiveWallet(const WALLET_INFO& getWallet, bool checkSpot = true);  // but the mileage of mixing
-void ReceivePrivileage(const USER_PRIVILEGE_INFO& info);
+void ReceivePrivilege(const USER_PRIVILEGE_INFO& info);
 inline void ReceiveUserChargeInfo(const USER_CHARGE_INFO& info) { holdings().userChargeInfo = info; }
 inline void ReceiveUserPowderMallInfo(const USER_POWDER_MALL_INFO& info) {
   holdings().userPowderMallInfo = info;

@@ -17,7 +17,7 @@
 namespace {
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isClosed(int32_t itemType, int32_t itemId) {
   return std::ranges::any_of(tables().GetBookItemCloseList(itemType), [&](const BookItemOpenSetting* row) {
@@ -73,7 +73,7 @@ bool IsOpenSkillCardInBook(int32_t skillId, int32_t equipGroup, int32_t grade, i
 }
 
 SmeltState::Type GetSmeltState(const Character& smeltChar) {
-  const ITEM_CHARACTER* row = smeltChar.charaterInfo;
+  const ITEM_CHARACTER* row = smeltChar.characterInfo;
   const int32_t grade = smeltChar.grade();
   if (!row || !IsExistCharInBookTime(row->itemInfoID)) return SmeltState::none;
   if (smeltChar._level() < Character::MaxLevel(grade)) return SmeltState::levelUpFirst;

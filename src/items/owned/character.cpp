@@ -30,7 +30,7 @@ int32_t abilityWithEvent(int32_t type, int32_t charID, int32_t grade, int64_t ex
   const int32_t base =
       tables().GetCharacterAbilityValue(type, grade, Character::ExpToLevel(charID, grade, exp), charID);
   if (base < 1) return base;
-  return base + tables().GetCharacterEventStatBuff(charID, grade, TimeManager::GetCurrntUTCTime());
+  return base + tables().GetCharacterEventStatBuff(charID, grade, TimeManager::GetCurrentUTCTime());
 }
 
 std::vector<int32_t> titleBonuses(int32_t type, bool areIgnored) {
@@ -64,8 +64,8 @@ std::shared_ptr<Character> Character::Create(const USER_ITEM_CHARACTER& characte
   character->userItemCharacter = characterData;
   character->isNew = isNew;
   character->limittime = characterData.limittime;
-  character->charaterInfo = tables()._itemCharacterMap.find(characterData.iteminfo_char_ID);
-  if (!character->charaterInfo && characterData.iteminfo_char_ID != -1)
+  character->characterInfo = tables()._itemCharacterMap.find(characterData.iteminfo_char_ID);
+  if (!character->characterInfo && characterData.iteminfo_char_ID != -1)
     MLog::LogCritical("Character.Create failed ID :" + std::to_string(characterData.iteminfo_char_ID));
   return character;
 }
@@ -75,7 +75,7 @@ const CHARACTER_LEVEL* Character::_levelInfo() const {
   const CHARACTER_LEVEL* row = tables().GetCharacterLevel(iteminfo_char_ID(), grade(), level);
   if (!row)
     engine::logError(text::format("CHARACTER_LEVEL get failed. {0}:{1}:{2}",
-                                  charaterInfo ? charaterInfo->levelIndex : -1, level, grade()));
+                                  characterInfo ? characterInfo->levelIndex : -1, level, grade()));
   return row;
 }
 
@@ -169,7 +169,7 @@ std::vector<Character::Stat> Character::stats(const StatRows& list, int32_t grad
 
 std::vector<Character::Stat> Character::stats(const StatRows& list, const USER_MASTERY_INFO* mastery) const {
   const auto* event =
-      tables().GetCharacterEventStat(iteminfo_char_ID(), grade(), TimeManager::GetCurrntUTCTime());
+      tables().GetCharacterEventStat(iteminfo_char_ID(), grade(), TimeManager::GetCurrentUTCTime());
   return shownStats(list, grade(), _level(), event,
                     mastery ? static_cast<int32_t>(mastery->TotalValue()) : 0);
 }

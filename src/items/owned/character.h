@@ -15,7 +15,7 @@ struct MASTERY_INFO;
 
 class Character : public Storage<Character> {
  public:
-  // Never none. An id that no table knows is logged, unless it is -1, and leaves `charaterInfo` null.
+  // Never none. An id that no table knows is logged, unless it is -1, and leaves `characterInfo` null.
   static std::shared_ptr<Character> Create(const USER_ITEM_CHARACTER& characterData, bool isNew = false);
 
   int64_t seq() const { return userItemCharacter.seq; }
@@ -27,8 +27,8 @@ class Character : public Storage<Character> {
   int64_t enchant_value() const { return _level(); }
   bool isLock() const { return userItemCharacter.locked; }
   void setLock(bool locked) { userItemCharacter.locked = locked; }  // only here; the server is not told
-  bool _isPlus() const { return charaterInfo && charaterInfo->plus_flag != 0; }
-  bool _isTranScend() const { return userItemCharacter.transcendId > 0; }
+  bool _isPlus() const { return characterInfo && characterInfo->plus_flag != 0; }
+  bool _isTranscended() const { return userItemCharacter.transcendId > 0; }
 
   // --- prices; 0 without a level entry
   const CHARACTER_LEVEL* _levelInfo() const;
@@ -90,7 +90,7 @@ class Character : public Storage<Character> {
   static const data::TableList<CHARACTER_INVENTORY_INFO>& storageSteps();
   static int32_t storageSize();
 
-  const ITEM_CHARACTER* charaterInfo = nullptr;
+  const ITEM_CHARACTER* characterInfo = nullptr;
   int64_t limittime = -1;
   bool isNew = false;
   USER_ITEM_CHARACTER userItemCharacter;

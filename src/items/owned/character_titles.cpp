@@ -47,7 +47,7 @@ void AddNewCharacterTitle(int32_t id) {
 namespace titles {
 
 int openBookEntries(const CHARACTER_TITLE_INFO& wanted) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return int(std::ranges::count_if(DataManager::get()._characterBookInfoList, [&](const auto& entry) {
     return entry.iteminfo_id == wanted.itemInfoID && entry.openTime < now &&
            entry.min_grade <= wanted.grade && wanted.grade <= entry.max_grade;

@@ -15,7 +15,7 @@
 namespace {
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 const ITEM_GOODS* loggedRow(int32_t itemInfoID) {
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(itemInfoID);

@@ -50,7 +50,7 @@ class Goods : public Storage<Goods> {
   int32_t fixedSmeltResultID() const { return row().fixedSmeltResultID; }
   std::string _revolstonePath() const { return row().fixedSmelt_DisplayResource.str(); }
   std::string _waterMarkPath() const { return row().waterMark_DisplayResource.str(); }
-  std::string _cutomFrameName() const { return row().customFrame.str(); }
+  std::string _customFrameName() const { return row().customFrame.str(); }
 
   // --- its record
   int64_t _seq() const { return _userItemGoods.seq; }
@@ -94,7 +94,7 @@ class Goods : public Storage<Goods> {
   virtual int64_t HologramTime() const;
   virtual void setHologramTime(int64_t time);
 
-  bool IsEquiped() const { return GetEquipSlotIndex() != -1; }
+  bool IsEquipped() const { return GetEquipSlotIndex() != -1; }
   int32_t GetEquipSlotIndex() const;
   bool IsEdition() const { return nameTagID() > 0; }
   bool IsMaxExp() const { return _exp() >= MaxExp(_id()); }

@@ -42,7 +42,7 @@ void Inventory::InitInventory() {
 void Inventory::AddCharacter(const USER_ITEM_CHARACTER& userItemCharacter, bool isNew) {
   if (_characterList.contains(userItemCharacter.seq))
     return logFailure("AddCharacter failed. already has character seq : ", userItemCharacter.seq);
-  if (auto character = Character::Create(userItemCharacter, isNew); character->charaterInfo)
+  if (auto character = Character::Create(userItemCharacter, isNew); character->characterInfo)
     _characterList.Add(userItemCharacter.seq, std::move(character));
 }
 
@@ -50,7 +50,7 @@ void Inventory::UpdateUserItemCharacter(const USER_ITEM_CHARACTER& userItemChara
   if (!_characterList.contains(userItemCharacter.seq))
     return logFailure("UpdateUserItemCharacter failed. not have has character seq : ", userItemCharacter.seq);
   auto character = Character::Create(userItemCharacter);
-  if (!character->charaterInfo) return;
+  if (!character->characterInfo) return;
   _characterList.at(userItemCharacter.seq) = std::move(character);
   ownedItemsChanged = true;
 }
@@ -116,7 +116,7 @@ void Inventory::AddSkillCard(const USER_ITEM_SKILL& userItemSkill) {
 }
 
 void Inventory::UpdateUserItemSkill(const USER_ITEM_SKILL& userItemSkill) {
-  if (const auto card = GetSkillCard(userItemSkill.seq)) card->SetUserItemSkillVaule(userItemSkill);
+  if (const auto card = GetSkillCard(userItemSkill.seq)) card->SetUserItemSkillValue(userItemSkill);
 }
 
 void Inventory::RemoveSkillCard(int64_t skillcardSeq) {
@@ -249,8 +249,8 @@ bool Inventory::HaveGoodsEditionNameKit() const {
 void Inventory::AddCharacterResellValue(int64_t seq) {
   const auto character = GetCharacter(seq, true);
   if (!character) return;
-  _characterRecellValue += util::GetCharacterResellPrice(*character);
-  _characterRecellType = util::GetCharacterResellType(*character);
+  _characterResellValue += util::GetCharacterResellPrice(*character);
+  _characterResellType = util::GetCharacterResellType(*character);
 }
 
 void Inventory::AddSkillCardResellValue(int64_t seq) {

@@ -61,7 +61,7 @@ class Inventory {
 
   // --- what a sale has brought so far
   void AddCharacterResellValue(int64_t seq);
-  void ClearCharacterResellValue() { _characterRecellValue = _characterRecellType = 0; }
+  void ClearCharacterResellValue() { _characterResellValue = _characterResellType = 0; }
   void AddSkillCardResellValue(int64_t seq);
   void ClearSkillCardResellValue() { _skillcard_sell_price = _skillcard_sell_type = 0; }
   void AddGoodsResellValue(int64_t seq);
@@ -77,7 +77,7 @@ class Inventory {
   void EquipSecondDice(int64_t diceSeq) const;  // 0 takes it off
   static bool IsEquipDice(int32_t itemID);
   int32_t GetDiceEnchantGrade(int32_t itemInfoID) const;  // of one not owned: one below its first
-  int32_t GetDiceEnchantGradeWihtHole(int32_t itemInfoID) const;
+  int32_t GetDiceEnchantGradeWithHole(int32_t itemInfoID) const;
   int32_t GetTotalDiceGrade() const;
   int32_t GetOwnDiceDustCount(int32_t itemInfoID_Dice) const;
 
@@ -128,8 +128,8 @@ class Inventory {
   bool _IsPromotionCharacterBuyState = false;  // a list of characters then starts no other list
   int64_t _diceRewardLevelReceiveTime = 0;
 
-  int64_t _characterRecellValue = 0, _skillcard_sell_price = 0, _goods_sell_price = 0, _dice_sell_price = 0;
-  int32_t _characterRecellType = 0, _skillcard_sell_type = 0, _goods_sell_type = 0, _dice_sell_type = 0;
+  int64_t _characterResellValue = 0, _skillcard_sell_price = 0, _goods_sell_price = 0, _dice_sell_price = 0;
+  int32_t _characterResellType = 0, _skillcard_sell_type = 0, _goods_sell_type = 0, _dice_sell_type = 0;
 
  private:
   bool AddOtherItem(const USER_ITEM_OTHER& userItemOther);

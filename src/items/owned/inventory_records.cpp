@@ -107,7 +107,7 @@ int32_t Inventory::GetDiceEnchantGrade(int32_t itemInfoID) const {
   return dice ? static_cast<int32_t>(dice->enchant_value) : enchant->enchantValueMin - 1;
 }
 
-int32_t Inventory::GetDiceEnchantGradeWihtHole(int32_t itemInfoID) const {
+int32_t Inventory::GetDiceEnchantGradeWithHole(int32_t itemInfoID) const {
   const auto dice = tables().GetDiceEnchantInfo(itemInfoID) ? GetDice(itemInfoID) : nullptr;
   return GetDiceEnchantGrade(itemInfoID) + (dice ? ExtensionDefine::GetHoleCount(*dice) : 0);
 }
@@ -167,7 +167,7 @@ const OtherItem* Inventory::GetOtherItem(int32_t itemType, int32_t itemInfoID) c
 int64_t Inventory::GetOtherItemCount(int64_t seq) const { return countOf(GetOtherItem(seq)); }
 
 int32_t Inventory::GetOtherItemCount(int32_t itemType, int32_t itemInfoID, bool useLimitTime) const {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   uint32_t sum = 0;
   for (const auto& [seq, item] : _otherItemList)
     if (item.itemtype == itemType && (itemInfoID == -1 || item.iteminfo_ID == itemInfoID) &&

@@ -38,7 +38,7 @@ void insert(std::vector<Mail>& list, Mail mail) {
 }
 
 bool hasRunOut(const auto& mail) {
-  return mail.limitTime != -1 && mail.limitTime < TimeManager::GetCurrntUTCTime();
+  return mail.limitTime != -1 && mail.limitTime < TimeManager::GetCurrentUTCTime();
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void Mailbox::AddMail(std::span<const USER_MAIL_INFO> mails) {
 }
 
 void Mailbox::AddMail(const USER_MAIL_ETC_INFO& mailInfo) {
-  if (mailInfo.seq < 1 || mailInfo.limitTime < TimeManager::GetCurrntUTCTime()) return;
+  if (mailInfo.seq < 1 || mailInfo.limitTime < TimeManager::GetCurrentUTCTime()) return;
   if (USER_MAIL_ETC_INFO* held = bySeq(_lstMailETC, mailInfo.seq))
     *held = mailInfo;
   else
@@ -81,7 +81,7 @@ void Mailbox::DelMail(int64_t seqMail) {
 
 void Mailbox::SetMailSort() {
   constexpr int64_t soon = 172800;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto place = [now](const USER_MAIL_INFO& mail) {
     if (mail.limitTime == -1) return std::pair(2, -mail.seq);
     return mail.limitTime - now < soon ? std::pair(0, mail.seq) : std::pair(1, -mail.seq);
@@ -108,9 +108,9 @@ const USER_MAIL_ETC_INFO* Mailbox::GetMailETCAtIndex(int32_t index) const {
   return atIndex(_lstMailETC, index);
 }
 
-int32_t Mailbox::GetMailETCCount(bool isCheckRecieve) const {
+int32_t Mailbox::GetMailETCCount(bool isCheckReceived) const {
   return int32_t(std::ranges::count_if(
-      _lstMailETC, [=](const USER_MAIL_ETC_INFO& mail) { return !isCheckRecieve || !mail.isReceive; }));
+      _lstMailETC, [=](const USER_MAIL_ETC_INFO& mail) { return !isCheckReceived || !mail.isReceive; }));
 }
 
 int32_t Mailbox::GetMailAllCount() const {

@@ -28,7 +28,7 @@ struct Mailbox {
   const USER_MAIL_INFO* GetMailDefaultAtIndex(int32_t index) const;
   const USER_MAIL_ETC_INFO* GetMailETCAtIndex(int32_t index) const;
   int32_t GetMailDefaultCount() const { return int32_t(_lstMail.size()); }
-  int32_t GetMailETCCount(bool isCheckRecieve) const;  // true: those that were not taken yet
+  int32_t GetMailETCCount(bool isCheckReceived) const;  // true: those that were not taken yet
   int32_t GetMailAllCount() const;
   int64_t GetMaliAllLastSeq() const;
   bool HaveBadgePresent() const;  // from somebody who is still a friend

@@ -11,7 +11,7 @@ void MasteryManager::AddOrUpdate(const USER_MASTERY_INFO& info) {
 }
 
 void MasteryManager::AllUpdateBuffTime() {
-  for (auto& [id, board] : _dicMasteryInfo) board.UpdateBuffTime(TimeManager::GetCurrntUTCTime());
+  for (auto& [id, board] : _dicMasteryInfo) board.UpdateBuffTime(TimeManager::GetCurrentUTCTime());
 }
 
 const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
@@ -29,7 +29,7 @@ std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(i
                                                                                int32_t itemType) const {
   const USER_MASTERY_INFO* board = GetMasteryByItemType(masteryType, itemType);
   if (!board) return std::nullopt;
-  const bool isBuffed = TimeManager::GetCurrntUTCTime() < board->limitTime;
+  const bool isBuffed = TimeManager::GetCurrentUTCTime() < board->limitTime;
   const MASTERY_ABILITY_INFO* ability = board->AbilityInfo();
   return USER_MASTERY_EQUIP_INFO{
       .increaseInfo = {board->GetMasteryValue(), isBuffed ? board->missionValue : 0},
@@ -39,6 +39,6 @@ std::optional<USER_MASTERY_EQUIP_INFO> MasteryManager::GetUserMasteryEquipInfo(i
 
 std::optional<SkillCard::MasteryData> MasteryManager::GetSkillCardMastery(int32_t type) const {
   const USER_MASTERY_INFO* board = GetMasteryByItemType(Define::MASTERY_TYPE::SKILLCARD, type);
-  if (!board || !IsVaildMastery(*board)) return std::nullopt;
+  if (!board || !IsValidMastery(*board)) return std::nullopt;
   return SkillCard::MasteryData(*board);
 }

@@ -15,7 +15,7 @@ class MasteryManager {
 
   // A board that is held stays where it is; one that is not is an empty record.
   const USER_MASTERY_INFO& GetMastery(int32_t masteryId) const;
-  static bool IsVaildMastery(const USER_MASTERY_INFO& masteryInfo) { return masteryInfo.id > 0; }
+  static bool IsValidMastery(const USER_MASTERY_INFO& masteryInfo) { return masteryInfo.id > 0; }
 
   // None for an item that has no mastery.
   const USER_MASTERY_INFO* GetMasteryByItemType(int32_t masteryType, int32_t itemType) const;

@@ -48,7 +48,7 @@ bool fits(const Character& owned, const Wanted& wanted) {
   const USER_ITEM_CHARACTER& record = owned.userItemCharacter;
   const bool isIt = record.iteminfo_char_ID == wanted.id;
   const bool isFromIt =
-      wanted.match != Match::free && owned.charaterInfo && owned.charaterInfo->backwardID == wanted.id;
+      wanted.match != Match::free && owned.characterInfo && owned.characterInfo->backwardID == wanted.id;
   if (!isIt && !isFromIt) return false;
   if (wanted.match == Match::atLeast) {
     if (record.grade != wanted.grade) return record.grade > wanted.grade;
@@ -101,7 +101,7 @@ void addGoods(const Wanted& wanted, Adding add) {
       continue;
     }
     if (owned->IsTermLimitGoods()) continue;
-    if (wanted.match != Match::free || (!owned->IsEquiped() && !isHeldBack(owned->_userItemGoods)))
+    if (wanted.match != Match::free || (!owned->IsEquipped() && !isHeldBack(owned->_userItemGoods)))
       add(wanted.type, owned->_seq());
   }
 }
@@ -110,7 +110,7 @@ bool isCraftItemOver(const Wanted& wanted) {
   const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(wanted.id);
   if (!row && wanted.match == Match::exact)
     engine::logError("Invalid ITEM_CRAFT. item_info_id:" + std::to_string(wanted.id));
-  return !row || (row->endTime >= 0 && TimeManager::GetCurrntUTCTime() >= row->endTime);
+  return !row || (row->endTime >= 0 && TimeManager::GetCurrentUTCTime() >= row->endTime);
 }
 
 void addOthers(const Wanted& wanted, Adding add) {

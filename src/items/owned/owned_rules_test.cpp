@@ -17,7 +17,7 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 USER_EQUIP_INFO& worn() { return GameGlobal::Instance().EquipInfo; }
 
 struct OwnedRules : TablesTest {
@@ -65,8 +65,8 @@ TEST_F(OwnedCharacter, ASaleAddsUpAndAnUpdateDropsTheNewMark) {
   inventory().UpdateUserItemCharacter({.seq = 6, .iteminfo_char_ID = 1, .exp = 300});
   EXPECT_FALSE(inventory().GetCharacter(1, 0, 3)->isNew);
   inventory().AddCharacterResellValue(5), inventory().AddCharacterResellValue(6);
-  EXPECT_EQ(inventory()._characterRecellValue, 40);
-  EXPECT_EQ(inventory()._characterRecellType, ITEM_TYPE_GOLD);
+  EXPECT_EQ(inventory()._characterResellValue, 40);
+  EXPECT_EQ(inventory()._characterResellType, ITEM_TYPE_GOLD);
 }
 
 TEST_F(OwnedCharacter, AnEventAndATitleAddToItsAbilities) {
@@ -255,7 +255,7 @@ TEST_F(OwnedByCount, DiceHaveGradesSocketsAndDust) {
   owned.AddDice({.seq = 2, .iteminfo_dice_ID = 2});
   EXPECT_EQ(owned.GetOwnDiceCount(), 2);
   EXPECT_EQ(owned.GetTotalDiceGrade(), 6);
-  EXPECT_EQ(owned.GetDiceEnchantGradeWihtHole(1), 5);
+  EXPECT_EQ(owned.GetDiceEnchantGradeWithHole(1), 5);
   EXPECT_EQ(owned.GetDiceEnchantGrade(3), 2);
 
   for (const auto& [dust, isEnough] : {std::pair{29, false}, {30, true}}) {

@@ -51,7 +51,7 @@ const PlayBox* OwnedPlayBoxes::eventBox() const {
 
 const PlayBox* OwnedPlayBoxes::liveEventBox() const {
   const PlayBox* box = eventBox();
-  return box && box->userItemPlayBox.expire_date >= TimeManager::GetCurrntUTCTime() ? box : nullptr;
+  return box && box->userItemPlayBox.expire_date >= TimeManager::GetCurrentUTCTime() ? box : nullptr;
 }
 
 std::vector<OwnedPlayBoxes::Slot> OwnedPlayBoxes::slots() const {

@@ -32,7 +32,7 @@ const USER_POPUPSTORE_INFO* PopupStores::GetPopupInfoAtIndex(int32_t index) cons
 
 void PopupStores::RefreshPopupStore() {
   std::erase_if(_lstPopupStore, [](const USER_POPUPSTORE_INFO& store) {
-    return store.limittime != -1 && store.limittime < TimeManager::GetCurrntUTCTime();
+    return store.limittime != -1 && store.limittime < TimeManager::GetCurrentUTCTime();
   });
 }
 
@@ -41,7 +41,7 @@ int64_t TimeBox::GetTimeBoxRemainTime() const {
   int64_t least = std::numeric_limits<int64_t>::max();
   for (const TIMEBOX_OPENSLOT_INFO& slot : _userEquipTimeBox->timeBoxOpenSlot)
     if (slot.itemInfoID > 0)
-      least = std::min(least, std::max<int64_t>(slot.openTime, 0) - TimeManager::GetCurrntUTCTime());
+      least = std::min(least, std::max<int64_t>(slot.openTime, 0) - TimeManager::GetCurrentUTCTime());
   return least;
 }
 

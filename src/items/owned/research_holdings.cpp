@@ -22,7 +22,7 @@ const net::Store capsules{[](const P_GC_USER_CAPSULE& list) {
 const net::Store notes{[](const P_GC_USER_RESEARCH_NOTE& list) {
   researchHoldings().AddResearchNotes(list.listNotes);
   research::markFirstNotes();
-  researchHoldings().OnInitlaizeResearchNew();
+  researchHoldings().OnInitializeResearchNew();
 }};
 
 const net::Store plays{[](const P_GC_USER_RESEARCH_LOCKED& list) {

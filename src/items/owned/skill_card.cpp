@@ -37,7 +37,7 @@ void SkillCard::MasteryData::Update(const MasteryData* masteryData, bool isHidde
 }
 
 int32_t SkillCard::MasteryData::BuffActiveRate() const {
-  if (!IsIngame && UserMasteryInfo && TimeManager::GetCurrntUTCTime() >= UserMasteryInfo->limitTime)
+  if (!IsIngame && UserMasteryInfo && TimeManager::GetCurrentUTCTime() >= UserMasteryInfo->limitTime)
     _buffActiveRate = 0;
   return _buffActiveRate;
 }
@@ -77,7 +77,7 @@ std::shared_ptr<SkillCard> SkillCard::Create(const USER_ITEM_SKILL& skillcardDat
   return card;
 }
 
-void SkillCard::SetUserItemSkillVaule(const USER_ITEM_SKILL& skill) {
+void SkillCard::SetUserItemSkillValue(const USER_ITEM_SKILL& skill) {
   const USER_ITEM_SKILL before = std::exchange(_userItemSkill, skill);
   _userItemSkill.grade = before.grade;
   _userItemSkill.subEnchantAbilityID = before.subEnchantAbilityID;

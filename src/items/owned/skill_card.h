@@ -68,7 +68,7 @@ class SkillCard : public Storage<SkillCard> {
   void setLock(bool locked) { _userItemSkill.locked = locked; }  // only here; the server is not told
   const std::vector<const RESEARCH_NOTE*>& GetResearchNoteAbilityList() const { return _listAbility; }
 
-  void SetUserItemSkillVaule(const USER_ITEM_SKILL& skill);  // all but `grade` and `subEnchantAbilityID`
+  void SetUserItemSkillValue(const USER_ITEM_SKILL& skill);  // all but `grade` and `subEnchantAbilityID`
   void SetSkillCardInfo(const ITEM_SKILLCARD& skillCardInfo) { _skillCardInfo = &skillCardInfo; }
 
   const SKILL_TRANSFORM* skillTransform() const;        // some count only while the card is a hologram

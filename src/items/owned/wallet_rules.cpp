@@ -184,7 +184,7 @@ int64_t GetRecoverableVey() {
 
 int32_t GetGuildStaminaCount() {
   const RANK_INFO_GUILD& rules = *tables()._rank_info_guild;
-  const int64_t now = TimeManager::GetCurrntUTCTime(), fullAt = holdings().userGuildInfo.chargePlayTime;
+  const int64_t now = TimeManager::GetCurrentUTCTime(), fullAt = holdings().userGuildInfo.chargePlayTime;
   if (fullAt <= now || rules.chargePlayCountTime <= 0) return rules.limitPlayCount;
   const int64_t charging = (fullAt - now - 1) / rules.chargePlayCountTime + 1;
   return static_cast<int32_t>(std::max<int64_t>(rules.limitPlayCount - charging, 0));

@@ -129,7 +129,7 @@ void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
                                                   .isCheckMovieUrl = false,
                                                   .showGrade = range ? range->enchantValueMax - 1 : -1}});
   } else if (itemType == ITEM_TYPE_SKILLCARD) {
-    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {.isShowTrsform = true});
+    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {.isShowTransform = true});
   } else if (const ITEM_GOODS* row =
                  itemType == ITEM_TYPE_GOODS ? data._itemGoodsMap.find(itemId) : nullptr) {
     USER_ITEM_GOODS best;

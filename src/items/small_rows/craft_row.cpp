@@ -25,7 +25,7 @@ void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
   _lblCount->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
   _texIco->setPath(StringManager::GetTextureNameFromItemType(type, id));
 
-  const int64_t left = row ? row->endTime - TimeManager::GetCurrntUTCTime() : 0;
+  const int64_t left = row ? row->endTime - TimeManager::GetCurrentUTCTime() : 0;
   _lblRemainTime->setText(left < 1 ? ""
                                    : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
                                                                     ? strings.TimeToStrDay(left)

@@ -33,7 +33,7 @@ using Type = Define::PLAY_TYPE;
 using Cause = Define::MatchingNoticeCause;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct Channels : Playing {
   void search(int32_t playType) {
@@ -110,7 +110,7 @@ TEST_F(Channels, ShowAnEventAndAnActiveHardcoreMode) {
 
 TEST_F(Channels, LpBurningComesIsSwitchedAndGoes) {
   go(SCENE_CHANNEL);
-  InterleagueManager::instance()._warSeansonInfo.state = war_state::na;  // else its time stands there
+  InterleagueManager::instance()._warSeasonInfo.state = war_state::na;  // else its time stands there
   schedules().LpBurningSchedule = {._startTime1st = now() + 5, ._endTime1st = now() + 25, ._winLpRate = 200};
   waitFor("LP Burning in"), waitFor("LP Burning time!");
   tap("btn_lp_ticket");
@@ -155,7 +155,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 }
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
-  auto& trials = GameGlobal::Instance().TrialSchduleInfo;
+  auto& trials = GameGlobal::Instance().TrialScheduleInfo;
   const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));
@@ -240,7 +240,7 @@ TEST_F(Channels, ASearchCountsItsTimeAndIsCancelled) {
 
 TEST_F(Channels, ASearchIsCancelledOnceWhenThePlayerIsNeededElsewhere) {
   searchInVain();
-  NetworkProcess::CancleMatch(), NetworkProcess::CancleMatch(), pass(1);
+  NetworkProcess::CancelMatch(), NetworkProcess::CancelMatch(), pass(1);
   EXPECT_EQ(servers().heard<P_CG_LEAVE_MATCH>().size(), 1u);
   EXPECT_EQ(popups(), 0);
 }

@@ -31,7 +31,7 @@ constexpr int32_t placementMatches = 5, lowestWarLevel = 5;
 GameGlobal& global() { return GameGlobal::Instance(); }
 const InterleagueManager& war() { return InterleagueManager::instance(); }
 const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool isLadderNewbie() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
 

@@ -82,7 +82,7 @@ const Popup<POPUP_common_match_popup> registered{"POPUP_common_match_popup"};
 
 void POPUP_common_match_popup::OnInitialized() {
   POPUP_Base::OnInitialized();
-  matchMaking()._BegginerMatchGuideState = MatchMaking::BEGGINER_MATCH_GUIDE_STATE::NONE;
+  matchMaking()._BeginnerMatchGuideState = MatchMaking::BEGINNER_MATCH_GUIDE_STATE::NONE;
   ChatWindow::hide();
   showKind();
   showGauge();
@@ -126,7 +126,7 @@ void POPUP_common_match_popup::showKind() {
 void POPUP_common_match_popup::showGauge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const int64_t lockedFor =
-      record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrntUTCTime();
+      record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrentUTCTime();
   _slGaugeFront->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
   if (lockedFor > 0)
     _mlGaugeValue->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
@@ -149,8 +149,8 @@ float POPUP_common_match_popup::fillBackGauge(int64_t points) {
 Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {
   if (waitReward().gaugePerSecond < 1) co_return;
   co_await engine::seconds(1);
-  for (const int64_t begun = TimeManager::GetCurrntUTCTime();; co_await engine::nextFrame())
-    fillBackGauge(points + (TimeManager::GetCurrntUTCTime() - begun) / waitReward().gaugePerSecond);
+  for (const int64_t begun = TimeManager::GetCurrentUTCTime();; co_await engine::nextFrame())
+    fillBackGauge(points + (TimeManager::GetCurrentUTCTime() - begun) / waitReward().gaugePerSecond);
 }
 
 void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {

@@ -43,7 +43,7 @@ void GUILobbyCenterInfo::created() {
   hub::onTap(*_goPivotCharacter, [this] { OnButton_btn_character_img(); });
   hub::onTap(*_goBtnRizOduv, [this] { OnButton_btn_vey_mall(); });
   hub::onTap(*_goBtnRizOduvFreeCharge, opensPopup(PopupType::FREE_CHARGE));
-  hub::onTap(*_ilustPivotObj, openOwnProfile);
+  hub::onTap(*_illustPivotObj, openOwnProfile);
 }
 
 // The figure grows from its feet into the room that a higher screen has above it.
@@ -100,10 +100,10 @@ void GUILobbyCenterInfo::showVey() {
 void GUILobbyCenterInfo::showBackground() {
   const DECORATION_ITEM_DATA* own = decoration(Define::DECO_TYPE::BACKGROUND);
   for (const auto* usual : {&_defaultBgObj, &_fxBg}) (*usual)->setActive(!own);
-  for (engine::Object* decorated : {&_bgRenderer->object(), &*_ilustPivotObj, &*_fxBg2})
+  for (engine::Object* decorated : {&_bgRenderer->object(), &*_illustPivotObj, &*_fxBg2})
     decorated->setActive(own);
-  if (!own) return _ilustTexture->setTexture(nullptr), _bgRenderer->setTexture(nullptr);
-  _ilustTexture->setPath(own->resourcePaths[0].str());
+  if (!own) return _illustTexture->setTexture(nullptr), _bgRenderer->setTexture(nullptr);
+  _illustTexture->setPath(own->resourcePaths[0].str());
   _bgRenderer->setPath(own->resourcePaths[1].str());
 }
 

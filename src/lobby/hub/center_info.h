@@ -32,8 +32,8 @@ class GUILobbyCenterInfo : public engine::Component {
   Bound<engine::Object> _goRizoduvBid{this, "vey_info/my_vey/auction"};
   Bound<engine::Object> _defaultBgObj{this, "Img_scene_bg"};
   Bound<widget::Texture> _bgRenderer{this, "Img_scene_bg_2"};
-  Bound<engine::Object> _ilustPivotObj{this, "lobby_illust_bg_info/pivot"};
-  Bound<widget::Texture> _ilustTexture{this, "lobby_illust_bg_info/pivot/img_lobby"};
+  Bound<engine::Object> _illustPivotObj{this, "lobby_illust_bg_info/pivot"};
+  Bound<widget::Texture> _illustTexture{this, "lobby_illust_bg_info/pivot/img_lobby"};
   Bound<engine::Object> _fxBg{this, "eff_bg"};
   Bound<engine::Object> _fxBg2{this, "eff_bg2"};
   GUICharacterLargePrefab::Portrait _guiCharacterLargePrefab;

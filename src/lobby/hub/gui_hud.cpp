@@ -215,7 +215,7 @@ void GUIhud::RefreshAds() {
   util::StopSingleRoutine(*this, "InvokeRefreshAdsList");
   const hub::DiamondAds ads = hub::diamondAds();
   util::SetActiveNew(*_diamondGo, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
-  if (ads.next && TimeManager::GetCurrntUTCTime() < *ads.next)
+  if (ads.next && TimeManager::GetCurrentUTCTime() < *ads.next)
     util::StartSingleRoutine(*this, "InvokeRefreshAdsList", InvokeRefreshAdsList(*ads.next));
 }
 

@@ -125,7 +125,7 @@ void GUIlobby::RefreshCenter() {
   RefreshTournament();
   RefreshLeagueTournament();
   RefreshFinalTournament();
-  RefershNationalWar();
+  RefreshNationalWar();
 }
 
 void GUIlobby::RefreshUserInfo() { _c._guiUserInfo->Refresh(); }
@@ -136,7 +136,7 @@ void GUIlobby::RefreshNewIcons() { _c._guiRightMenu->RefreshNewIcons(); }
 void GUIlobby::RefreshTournament() { refreshPanel(LobbyPanel::tournament, object()); }
 void GUIlobby::RefreshLeagueTournament() { refreshPanel(LobbyPanel::leagueTournament, object()); }
 void GUIlobby::RefreshFinalTournament() { refreshPanel(LobbyPanel::finalTournament, object()); }
-void GUIlobby::RefershNationalWar() { refreshPanel(LobbyPanel::war, object()); }
+void GUIlobby::RefreshNationalWar() { refreshPanel(LobbyPanel::war, object()); }
 void GUIlobby::RefreshTeamTag() { refreshPanel(LobbyPanel::teamTag, object()); }
 void GUIlobby::RefreshTournamentBetting() { refreshPanel(LobbyPanel::tournamentBetting, object()); }
 void GUIlobby::ProcessExpandMenu() { _c._guiWidgetMenu->ProcessExpandMenu(); }

@@ -91,11 +91,11 @@ void showMarkFor(Object& button, bool canBeTaken) {
 
 bool hasOddRankingReward() {
   return util::IsOddRankingNew() &&
-         TimeManager::GetCurrntUTCTime() >= schedules().OddRankingSchedule.rewardStartTime;
+         TimeManager::GetCurrentUTCTime() >= schedules().OddRankingSchedule.rewardStartTime;
 }
 
 std::string timeUntil(int64_t end) {
-  return StringManager::Instance().TimeToStr(std::max<int64_t>(0, end - TimeManager::GetCurrntUTCTime()),
+  return StringManager::Instance().TimeToStr(std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime()),
                                              true);
 }
 

@@ -38,7 +38,7 @@ const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
 
 const DataManager& tables() { return DataManager::get(); }
 const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   const int64_t start = row.startDate, end = row.endDate;
@@ -216,7 +216,7 @@ DiamondAds diamondAds() {
 }
 
 bool isShopAdReady() {
-  if (wasVisited(Content::RECOMMAND_MALL_MATERIAL)) return false;
+  if (wasVisited(Content::RECOMMEND_MALL_MATERIAL)) return false;
   for (const int32_t type : {ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2})
     if (const ADS_INFO* row = lobbyFeeds().canAds(type) ? tables().GetAdsInfo(type) : nullptr)
       if (tables().CanShowAds(row, global()._ads.GetUserAdvertisingInfoOrNull(type))) return true;

@@ -45,7 +45,7 @@ namespace {
 
 constexpr const char* notOpen = "not open yet";
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers = false) {
@@ -180,7 +180,7 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   feeds.weekMission = MissionInfo{.complete = {.value = 3}, .mission_desc = "lobby_records"};
   feeds.weekProgress = USER_MISSION_INFO{.cval = 3};
   lobbyState()._surveyInfo.resize(4);
-  global()._isRecieveWaitReward = true;
+  global()._isReceiveWaitReward = true;
   WebDataManager::instance()._lstSkillMixHottime = {{.startDate = now() - 5, .endDate = now() + 20}};
   for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
   GUIlobby::current()->SetImageNoticeCount(3);
@@ -401,7 +401,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   picture("lobby_burning");
 
   InterleagueManager& war = InterleagueManager::instance();
-  war._warMode = war_mode::MATCHUP_ARENA, war._warSeansonInfo.state = war_state::start;
+  war._warMode = war_mode::MATCHUP_ARENA, war._warSeasonInfo.state = war_state::start;
   waitFor("The arena is open!");
   EXPECT_FALSE(sees("btn_lp_burning"));
   picture("lobby_war");
@@ -521,7 +521,7 @@ TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {
 TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   enter();
   lobbyFeeds().canAds = [](int32_t) { return false; };
-  global().privileageInfo.vip_exp = -1;  // no grade, no free draws
+  global().privilegeInfo.vip_exp = -1;  // no grade, no free draws
   inventory()._otherItemList.clear();  // no prize of the mileage shop can be paid
   const auto* ticket =
       data::firstWhere(DataManager::get()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {

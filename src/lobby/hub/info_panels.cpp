@@ -71,7 +71,7 @@ void GUILobbyUserInfo::Refresh() {
 
 void GUILobbyGameCenter::created() {
   hub::onTap(*_goBtnGoogle, [this] { OnButton_btn_google(); });
-  hub::onTap(*achievements_, GPGSController::ShowAchivement);
+  hub::onTap(*achievements_, GPGSController::ShowAchievement);
   hub::onTap(*leaderboard_, GPGSController::ShowLeaderBoard);
 }
 
@@ -115,11 +115,11 @@ void GUILobbyDuelistPassInfo::Refresh() {
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
-  for (int64_t left; (left = hub::duelistPassEnd() - TimeManager::GetCurrntUTCTime()) >= 0;
+  for (int64_t left; (left = hub::duelistPassEnd() - TimeManager::GetCurrentUTCTime()) >= 0;
        co_await engine::seconds(0.34)) {
     _resetTimeLabel->object().setActive(left <= passEndsSoon);
     if (left <= passEndsSoon)
-      _resetTimeLabel->setText(util::GetDuerlistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
+      _resetTimeLabel->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
   }
   if (std::exchange(askedForNextPass_, true)) co_return;
   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");

@@ -244,7 +244,7 @@ void GUILobbyRightMenu::showBanner() {
 
   const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
                             end != -1 && allMall()._lstLobbyMallInfo.size() > 1;
-  const int64_t left = end - TimeManager::GetCurrntUTCTime();
+  const int64_t left = end - TimeManager::GetCurrentUTCTime();
   hub::write(*_bannerLarge, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
   hub::write(*_bannerLarge, "time",
              !isForNewbies || end < 1 ? ""
@@ -277,7 +277,7 @@ void GUILobbyRightMenu::rechargeKeys() {
   const double now = engine::World::current().time.now;
   if (now < askForKeysFrom_ || keys.key_type == PLAYBOX_KEY_TYPE::NONE ||
       keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
-      TimeManager::GetCurrntUTCTime() <=
+      TimeManager::GetCurrentUTCTime() <=
           keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
     return;
   askForKeysFrom_ = now + secondsBetween;

@@ -46,7 +46,7 @@ bool hasSomethingToTake() {
 }
 
 void openMail() {
-  GameGlobal::Instance()._isRecieveWaitReward = false;
+  GameGlobal::Instance()._isReceiveWaitReward = false;
   PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
 }
 
@@ -129,11 +129,11 @@ void GUILobbySideMenu::Refresh() {
 }
 
 void GUILobbySideMenu::refreshPackageTooltip() {
-  const bool waits = GameGlobal::Instance()._isRecieveWaitReward;
+  const bool waits = GameGlobal::Instance()._isReceiveWaitReward;
   const USER_MAIL_INFO* card =
-      mailbox().GetMailDefault(GameGlobal::Instance().privileageInfo.skillcard_daypass_receivetime);
+      mailbox().GetMailDefault(GameGlobal::Instance().privilegeInfo.skillcard_daypass_receivetime);
   const bool expires = card && card->limitTime != -1 &&
-                       card->limitTime - TimeManager::GetCurrntUTCTime() < UIDefine::MAIL_ALERT_TIME;
+                       card->limitTime - TimeManager::GetCurrentUTCTime() < UIDefine::MAIL_ALERT_TIME;
   hub::write(*_goMessagePackage, "tooltip/label",
              text::of(expires ? "mailbox_skillcard_month_exist"
                       : waits ? "mailbox_wait_reward_exist"
@@ -160,12 +160,12 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
-  if (end < TimeManager::GetCurrntUTCTime())
+  if (end < TimeManager::GetCurrentUTCTime())
     co_return;  // asking for an end that is long past would never stop
-  for (; TimeManager::GetCurrntUTCTime() <= end; co_await engine::seconds(0.333))
+  for (; TimeManager::GetCurrentUTCTime() <= end; co_await engine::seconds(0.333))
     _timeLabel->setText(hub::timeUntil(end));
   AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
-    if (hub::GetADsEndTime() >= TimeManager::GetCurrntUTCTime()) Refresh();
+    if (hub::GetADsEndTime() >= TimeManager::GetCurrentUTCTime()) Refresh();
   });
 }
 

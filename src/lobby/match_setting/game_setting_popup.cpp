@@ -28,7 +28,7 @@ GameGlobal& global() { return GameGlobal::Instance(); }
 
 bool anyHasExpired(const auto& equipped) {
   return std::ranges::any_of(equipped, [](const auto& item) {
-    return item.limittime > 0 && item.limittime < TimeManager::GetCurrntUTCTime();
+    return item.limittime > 0 && item.limittime < TimeManager::GetCurrentUTCTime();
   });
 }
 
@@ -157,7 +157,7 @@ void Setting::StartGame() {
   for (const auto& section : sections_)
     if (!section->ProcessCanStart()) return;
   if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
-  for (const auto& section : sections_) section->Regist();
+  for (const auto& section : sections_) section->Register();
   if (!choice_.IsAlone())
     openRoom();
   else if (!RequestAutoMatch())

@@ -58,7 +58,7 @@ class GuildItemSection : public SettingSection {
   void Refresh(const MatchChoice&) override;
   bool closeDrawer() override;
   bool ProcessCanStart() override;
-  void Regist() override;
+  void Register() override;
 
  private:
   GuildShopItem& slot(size_t index) const { return _guildShopItem[index]->getOrAdd<GuildShopItem>(); }
@@ -140,7 +140,7 @@ bool GuildItemSection::ProcessCanStart() {
   return false;
 }
 
-void GuildItemSection::Regist() {
+void GuildItemSection::Register() {
   using Taken = MatchMaking::GuildItem;
   auto& taken = matchMaking()._curGuildShopItemDic;
   taken.clear();

@@ -106,8 +106,8 @@ void GUICharacterInfo::Show() {
   ITEM_character_title::at(*_goTitle).Initialize(title, !title);
 
   const auto character = Character::Create(equipped().character);
-  cell_->setActive(character->charaterInfo);
-  if (!character->charaterInfo) return;
+  cell_->setActive(character->characterInfo);
+  if (!character->characterInfo) return;
   auto& cell = ITEM_character_small_list::at(*cell_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);

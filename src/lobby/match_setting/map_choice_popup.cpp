@@ -147,7 +147,7 @@ void Choice::offerMaps() {
   _listMap = DataManager::get().GetMapList();
   if (isRanked()) _listDefaultMap = defaultMaps();
   if (!isRanked()) addUnrankedMaps(_listMap);
-  const bool isLimited = arg() != Select::TEST && IsOrginalMapUser();
+  const bool isLimited = arg() != Select::TEST && IsOriginalMapUser();
 
   const auto grid = part("MAP/Grid");
   for (size_t i = 0; i < std::min(grid->childCount(), _listMap.size()); ++i) {
@@ -210,7 +210,7 @@ void Choice::showChoice() {
   const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
                      : isUnfit()             ? "match_map_select_error"
                      : arg() == Select::FREE ? "match_map_select_defalut_2"
-                     : IsOrginalMapUser()    ? "map_select_open_level"
+                     : IsOriginalMapUser()    ? "map_select_open_level"
                                              : "match_map_select_defalut_1";
   part("MAP/label/Label")->get<widget::Label>()->setText(text::of(hint, mapChoiceLevel() + 1));
 }

@@ -109,7 +109,7 @@ bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titl
 
 void TodayCardSection::LoadTodaySkillSetting() {
   object().setActive(true);
-  const auto subscribed = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
+  const auto subscribed = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
   if (isSubscribed() &&
       showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
     return;
@@ -158,7 +158,7 @@ engine::Routine TodayCardSection::CoSubScriveRemainTime() {
   while (util::IsSubscribeSkillCard()) {
     _goExtendTime->setActive(util::canExtendSubscription());
     remain_->setText(
-        items::timeLeftText(privileageInfo().subscribe_limitTime - TimeManager::GetCurrntUTCTime()));
+        items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
     co_await engine::realSeconds(1);
   }
   _goExtendTime->setActive(false);

@@ -26,7 +26,7 @@ int32_t storedOr(int32_t stored, int32_t usual) {
 void chooseRankedMaps(MatchChoice& choice) {
   const std::vector<int32_t> usual = defaultMaps();
   choice.mapId = usual.empty() ? firstMap : std::ranges::max(usual);
-  if (IsOrginalMapUser())
+  if (IsOriginalMapUser())
     choice._listSelectMap = usual;
   else
     for (const int32_t excluded : util::GetSaveMapList()) std::erase(choice._listSelectMap, excluded);
@@ -36,7 +36,7 @@ void chooseRankedMaps(MatchChoice& choice) {
 
 int32_t mapChoiceLevel() { return DataManager::get().GetUiDefineValue(UIDefine::MAP_SELECT_LEVEL_LIMIT); }
 
-bool IsOrginalMapUser() { return GameGlobal::Instance().GetMyLevel() <= mapChoiceLevel(); }
+bool IsOriginalMapUser() { return GameGlobal::Instance().GetMyLevel() <= mapChoiceLevel(); }
 
 std::vector<int32_t> defaultMaps() {
   return DataManager::get().GetDefaultMapList(GameGlobal::Instance().GetMyLevel());

@@ -97,7 +97,7 @@ TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
 }
 
 TEST_F(MatchSetting, ThePrivilegeMakesStartItemsFree) {
-  global().WalletInfo.gold_value = 0, global().privileageInfo.freeInstanceItemIAP = true;
+  global().WalletInfo.gold_value = 0, global().privilegeInfo.freeInstanceItemIAP = true;
   prepare();
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
   tap("btn_start");
@@ -219,9 +219,9 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
 
 TEST_F(MatchSetting, APurchaseIsShownAtOnce) {
   prepare();
-  global().privileageInfo.freeInstanceItemIAP = true;
+  global().privilegeInfo.freeInstanceItemIAP = true;
   P_GC_UPDATE_IAP_INFO bought;
-  bought.privilegeInfo = global().privileageInfo;
+  bought.privilegeInfo = global().privilegeInfo;
   player().send(bought);
   pass(1);
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
@@ -269,7 +269,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
   GuildManager::instance()._ownerGuildInfo.emplace();
   GuildManager::instance()._guildEmblemInfo = {
-      .DicEmblemInfo = {{1, TimeManager::GetCurrntUTCTime() + 3600}, {2, 1}}};
+      .DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
   prepare();
   tap("on/icon_emblem_01");
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));
@@ -287,8 +287,8 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
 }
 
 TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
-  global().privileageInfo.subscribe_limitTime = TimeManager::GetCurrntUTCTime() + 4;
-  global().privileageInfo.subscribe_skillEquipID = global().privileageInfo.subscribe_iteminfoID = 1;
+  global().privilegeInfo.subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 4;
+  global().privilegeInfo.subscribe_skillEquipID = global().privilegeInfo.subscribe_iteminfoID = 1;
   prepare();
   EXPECT_TRUE(shows("Your subscription card"));
   EXPECT_TRUE(sees("time_count"));

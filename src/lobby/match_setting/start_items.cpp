@@ -33,7 +33,7 @@ struct Offer {
   static Offer of(size_t slot);
   bool isSecondDice() const { return _ItemInfoID == secondDiceItem; }
   bool isLocked() const { return _ItemInfoID == -1; }
-  bool isFree() const { return privileageInfo().freeInstanceItemIAP && !isSecondDice(); }
+  bool isFree() const { return privilegeInfo().freeInstanceItemIAP && !isSecondDice(); }
   bool isBought() const { return !isFree() && _Count < 1; }
 
   const ITEM_INSTANCE* shown = nullptr;  // none: no grade offers anything here
@@ -62,7 +62,7 @@ Offer Offer::of(size_t slot) {
   offer._PriceType = terms.sell_ItemType, offer._Price = terms.sell_value;
   offer._Count = inventory().GetOtherItemCount(type, id);
   offer.opensAtGrade = offering->grade;
-  if (offering == own || offer._Count > 0 || privileageInfo().freeInstanceItemIAP) offer._ItemInfoID = id;
+  if (offering == own || offer._Count > 0 || privilegeInfo().freeInstanceItemIAP) offer._ItemInfoID = id;
   if (const OtherItem* stock = inventory().GetOtherItem(type, id)) offer._OtherItemSeq = stock->seq;
   return offer;
 }
@@ -157,7 +157,7 @@ class GUIStartItemInfo : public SettingSection {
   void Initialize() override;
   void Refresh(const MatchChoice&) override;
   bool ProcessCanStart() override;
-  void Regist() override;
+  void Register() override;
 
  private:
   SlotItem& slot(size_t index) const { return _slotItems[index]->getOrAdd<SlotItem>(); }
@@ -243,7 +243,7 @@ bool GUIStartItemInfo::ProcessCanStart() {
                              [](const auto& bill) { return util::CheckWallet(bill.first, bill.second); });
 }
 
-void GUIStartItemInfo::Regist() {
+void GUIStartItemInfo::Register() {
   auto& taken = matchMaking()._curInstanceDic;
   taken.clear();
   for (const size_t index : chosen_.items()) {

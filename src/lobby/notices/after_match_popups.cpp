@@ -36,7 +36,7 @@ int32_t shieldShare() {
 }
 
 const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(TimeManager::GetCurrntUTCTime());
+  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
   NetworkProcess::Send_CG_SERVER_TIME();
@@ -88,10 +88,10 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   // The server's answer starts it anew.
   engine::Routine CoTime() {
-    while (gameState<ServerTimes>().ResetTime_VeyShield >= TimeManager::GetCurrntUTCTime()) {
+    while (gameState<ServerTimes>().ResetTime_VeyShield >= TimeManager::GetCurrentUTCTime()) {
       SetLoseInfo();
       _goTimeRemain->setActive(isLost());
-      _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(GetVeyShiledRemainTime()));
+      _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(GetVeyShieldRemainTime()));
       hasAskedTime_ = false;
       co_await engine::seconds(1);
     }
@@ -140,7 +140,7 @@ class POPUP_common_popup_continuos_lose : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_continuos_lose::OnButton_btn_close, "btn_reward");
-    const auto* row = DataManager::get().GetContinuousLoseReward(lobbyState().continuosLoseCountForReward);
+    const auto* row = DataManager::get().GetContinuousLoseReward(lobbyState().continuousLoseCountForReward);
     for (size_t i = 0; i < items_.size(); ++i) {
       const bool isGiven = row && row->rewardInfo[i].reward_ItemType > 0;
       items_[i]->setActive(isGiven);
@@ -155,7 +155,7 @@ class POPUP_common_popup_continuos_lose : public POPUP_Base {
 
  private:
   void OnButton_btn_close() {
-    lobbyState().continuosLoseCountForReward = 0;
+    lobbyState().continuousLoseCountForReward = 0;
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     Close();
   }

@@ -25,20 +25,20 @@ Saved<int32_t> timesAsked() { return Saved<int32_t>(StoredSettingKeys::APP_REVIE
 // None when what is stored is no time.
 std::optional<int64_t> nextChance() {
   const Saved<int64_t> stored(StoredSettingKeys::APP_REVIEW_REMAIN_TIME(), -1);
-  if (!stored.exists()) return TimeManager::GetCurrntUTCTime();
+  if (!stored.exists()) return TimeManager::GetCurrentUTCTime();
   return stored.get() < 0 ? std::nullopt : std::optional(stored.get());
 }
 
 bool IsAppReview() {
   constexpr int32_t lastVisit = 19;
   const GameGlobal& global = GameGlobal::Instance();
-  if (global.privileageInfo.app_review ||
+  if (global.privilegeInfo.app_review ||
       Saved<int32_t>(StoredSettingKeys::LOBBY_ENTER_COUNT()).get() > lastVisit)
     return false;
   if (timesAsked().get() < 0 || timesAsked().get() >= std::ssize(days)) return false;
   if (global.GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::APP_REVIEW_MIN_LEVEL)) return false;
   const auto chance = nextChance();
-  return chance && TimeManager::GetCurrntUTCTime() >= *chance;
+  return chance && TimeManager::GetCurrentUTCTime() >= *chance;
 }
 
 void UpdateAppReviewTime() {
@@ -56,7 +56,7 @@ engine::Task<bool> RatingInductionAsync(LobbySceneMessage&) {
 const StartUpStep step{StartUpOrder::RATING_INDUCTION, RatingInductionAsync};
 
 const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
-  NetworkProcess::ReceivePrivileage(reply.privilegeInfo);
+  NetworkProcess::ReceivePrivilege(reply.privilegeInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 

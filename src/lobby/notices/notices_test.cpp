@@ -92,7 +92,7 @@ TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(servers().heard<P_CG_USE_APP_REVIEW>().size(), 1u);
-  EXPECT_TRUE(global().privileageInfo.app_review);
+  EXPECT_TRUE(global().privilegeInfo.app_review);
 }
 
 TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
@@ -190,7 +190,7 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
 
 TEST_F(LobbyNotices, TheAdvertBeforeLeavingWaitsForItsTime) {
   start();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   global()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_GAME_END,
                                         .currentCount = 1,
                                         .repeatTime = now + 300,

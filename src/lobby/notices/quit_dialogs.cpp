@@ -60,7 +60,7 @@ class POPUP_common_popup_ending : public POPUP_Base {
 
     const auto* notice = Brevant::TesslyNotice::Instance().GetEndingPopupInfo();
     _btnImage->setUsable(notice != nullptr);
-    _txtrDowload->object().setActive(notice != nullptr);
+    _txtrDownload->object().setActive(notice != nullptr);
     if (notice) {
       _gameLinkURL = notice->gameMoreLinkUrl, _imageLinkURL = notice->imageLinkUrl;
       start(load(notice->imagePathUrl));
@@ -73,15 +73,15 @@ class POPUP_common_popup_ending : public POPUP_Base {
  private:
   // Our own picture stays until the other one is there.
   engine::Routine load(std::string address) {
-    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(_txtrDowload, address);
-    _textureDefault->setActive(!_txtrDowload->texture());
+    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(_txtrDownload, address);
+    _textureDefault->setActive(!_txtrDownload->texture());
   }
 
   std::string _gameLinkURL, _imageLinkURL;
   Bound<Button> _btnEnd{this, "btn_end"}, _btnMore{this, "btn_more"}, _btnImage{this, "btn_image"};
   Bound<Label> _lblDebug{this, "btn_more/lblDebug"};
   Bound<Object> _textureDefault{this, "btn_image/TextureDefault"};
-  Bound<widget::Texture> _txtrDowload{this, "btn_image/txtrDowload"};
+  Bound<widget::Texture> _txtrDownload{this, "btn_image/txtrDowload"};
 };
 const Popup<POPUP_common_popup_ending> plain{"POPUP_common_popup_ending"};
 
@@ -108,7 +108,7 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     const DataManager& data = DataManager::get();
     const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
     const ADS_INFO* row = data.GetAdsInfo(advert);
-    if (row && !row->IsOpen(TimeManager::GetCurrntUTCTime())) row = nullptr;
+    if (row && !row->IsOpen(TimeManager::GetCurrentUTCTime())) row = nullptr;
     _freeAdsIcon.Refresh();
     if (row) ITEM_alltype_icon::at(*_goItem).Initialize(row->rewardAdsItemInfo);
     _lblCount->setText(row ? text::of("quit_ad_count", row->rewardAdsItemInfo.reward_iteminfo_value) : "");

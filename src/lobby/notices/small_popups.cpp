@@ -62,7 +62,7 @@ const Popup<POPUP_common_popup_banner_notifications> banners{"POPUP_common_popup
 bool isForCrafting(const USER_ITEM_OTHER& material) {
   const DataManager& data = DataManager::get();
   const ITEM_CRAFT* row = data.GetItemCraftInfo(material.iteminfo_ID);
-  if (!row || (row->endTime != -1 && row->endTime < TimeManager::GetCurrntUTCTime())) return false;
+  if (!row || (row->endTime != -1 && row->endTime < TimeManager::GetCurrentUTCTime())) return false;
   for (const EXPEDITION_INFO_DATA& step : data._expeditionInfoDataMap)
     if (step.rewardItemId == row->itemInfoID) return false;
   return true;

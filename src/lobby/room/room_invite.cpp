@@ -136,7 +136,7 @@ int64_t GUIRoomInvite::coolDown(int64_t account) const {
   const auto last = _dicLastInviteTime.find(account);
   if (last == _dicLastInviteTime.end()) return 0;
   return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) -
-         TimeManager::GetCurrntUTCTime();
+         TimeManager::GetCurrentUTCTime();
 }
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
@@ -159,5 +159,5 @@ void GUIRoomInvite::invite(Invitee one) {
   Hide();
   if (isHere) return;
   NetworkProcess::Send_CG_INVITE_GUEST(account, global().RoomMapList);
-  _dicLastInviteTime[account] = TimeManager::GetCurrntUTCTime();
+  _dicLastInviteTime[account] = TimeManager::GetCurrentUTCTime();
 }

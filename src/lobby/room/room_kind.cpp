@@ -8,7 +8,7 @@
 RoomType roomTypeOf(int32_t playType) {
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
   if (!kind) return RoomType::NONE;
-  if (!kind->isTeam) return kind->isStandAlone ? RoomType::FREE_INDIVISUAL : RoomType::NONE;
+  if (!kind->isTeam) return kind->isStandAlone ? RoomType::FREE_INDIVIDUAL : RoomType::NONE;
   if (kind->guildType != PlayTypeCategory::NoGuild) return RoomType::GUILD_TEAM;
   if (kind->_isGrade) return RoomType::RANK_TEAM;
   if (kind->isStandAlone) return RoomType::FREE_TEAM;

@@ -8,7 +8,7 @@
 
 struct GuildUserInfo;
 
-enum class RoomType { NONE, FREE_INDIVISUAL, FREE_TEAM, FREE_DUO, RANK_TEAM, GUILD_TEAM };
+enum class RoomType { NONE, FREE_INDIVIDUAL, FREE_TEAM, FREE_DUO, RANK_TEAM, GUILD_TEAM };
 RoomType roomTypeOf(int32_t playType);
 
 UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's guild, to be shown as a friend is

@@ -65,7 +65,7 @@ class GUIroom : public UIRootEx {
 
   Bound<engine::Object> _guiRoomInvite{this, "Anchor/popup_invite"};
   Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"},
-      _guiRoomFreeIndivisual{this, "Anchor/SINGLE"};
+      _guiRoomFreeIndividual{this, "Anchor/SINGLE"};
   Bound<engine::Object> _guiRoomFreeTeam{this, "Anchor/TEAM"};
   Seats duoSeats_{this, "Anchor/LEVEL/User{1..2}"}, singleSeats_{this, "Anchor/SINGLE/User{1..4}"};
   Seats teamSeats_{this, "Anchor/TEAM/User{1..4}"};
@@ -75,12 +75,12 @@ class GUIroom : public UIRootEx {
   Bound<engine::Object> opponents_{this, "Anchor/LEVEL/User_level/waiting_txt"};
   Bound<engine::Object> guildOpponents_{this, "Anchor/LEVEL/User_level/waiting_txt_guild"};
 
-  Bound<engine::Object> _goIndivisual{this, "Anchor/room_info/option/indivisual"};
+  Bound<engine::Object> _goIndividual{this, "Anchor/room_info/option/indivisual"};
   Bound<engine::Object> _goTeam{this, "Anchor/room_info/option/team"};
   Bound<engine::Object> _goStartCount{this, "Anchor/room_info/room_alarm/alarm_num"};
   Bound<widget::Label> _lblStartCount{this, "Anchor/room_info/room_alarm/alarm_num/count"};
-  Bound<engine::Object> _goWatingTxt{this, "Anchor/room_info/room_alarm/text"};
-  Bound<engine::Object> _goWatingTxtGuild{this, "Anchor/room_info/room_alarm/text_guild"};
+  Bound<engine::Object> _goWaitingTxt{this, "Anchor/room_info/room_alarm/text"};
+  Bound<engine::Object> _goWaitingTxtGuild{this, "Anchor/room_info/room_alarm/text_guild"};
   Bound<widget::Texture> _texMap{this, "Anchor/room_info/map/img_map"};
   Bound<widget::Label> _lblMap{this, "Anchor/room_info/map/Label_map"};
 };
@@ -113,8 +113,8 @@ void GUIroom::showInfo() {
   const ROOM_INFO& room = global().RoomInfo;
   const bool isGuild = PlayTypeHelper::IsGuildMatch(room.playType);
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(room.playType);
-  _goWatingTxt->setActive(!isGuild), _goWatingTxtGuild->setActive(isGuild);
-  _goIndivisual->setActive(!isTeam), _goTeam->setActive(isTeam);
+  _goWaitingTxt->setActive(!isGuild), _goWaitingTxtGuild->setActive(isGuild);
+  _goIndividual->setActive(!isTeam), _goTeam->setActive(isTeam);
   if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(room.mapID)) {
     const std::string own = "Sprite/" + map->spritePath.str() + "_room";
     _texMap->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
@@ -126,8 +126,8 @@ void GUIroom::showInfo() {
 
 void GUIroom::Show() {
   switch (const RoomType type = roomTypeOf(playType_)) {
-    case RoomType::FREE_INDIVISUAL:
-      _guiRoomFreeIndivisual->setActive(true);
+    case RoomType::FREE_INDIVIDUAL:
+      _guiRoomFreeIndividual->setActive(true);
       openSeats(singleSeats_, PlayTypeHelper::GetPlayTypeCategory(playType_)->maxUserCount);
       break;
     case RoomType::FREE_TEAM:
@@ -242,7 +242,7 @@ void GUIroom::StartCount() {
 }
 
 engine::Routine GUIroom::CoCount(int seconds) {
-  _goWatingTxt->setActive(false), _goWatingTxtGuild->setActive(false);
+  _goWaitingTxt->setActive(false), _goWaitingTxtGuild->setActive(false);
   _goStartCount->setActive(true);
   for (; seconds > 0; --seconds) {
     _lblStartCount->setText(std::to_string(seconds));

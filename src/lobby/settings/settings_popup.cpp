@@ -126,7 +126,7 @@ class POPUP_common_popup_option : public POPUP_Base {
   Bound<Toggle> _tgProfilePhoto{this, "option/leftgrid/option_Picture/on_off_bt"};
   Bound<Toggle> _tgPermissionSearch{this, "option/leftgrid/option_Permission/on_off_bt"};
   Bound<Toggle> _tgPush{this, "option/rightgrid/option_Push_1/on_off_bt"};
-  Bound<Toggle> _tgGuildChatAlram{this, "option/rightgrid/option_Push_3/on_off_bt"};
+  Bound<Toggle> _tgGuildChatAlarm{this, "option/rightgrid/option_Push_3/on_off_bt"};
   Bound<Toggle> _tgVibration{this, "option/rightgrid/option_Autoplay/on_off_bt"};
   Bound<Toggle> _tgVibrationMatchSuccess{this, "option/rightgrid/option_matchsuccess/on_off_bt"};
   Bound<Button> _btnMusic{this, "option/leftgrid/option_BGM/Button"};
@@ -234,7 +234,7 @@ void Settings::bindOptions() {
   const auto stored = [this](const Bound<Toggle>& toggle, const Saved<bool>& option) {
     onOff(toggle, option, [&option](bool on) { option.set(on); });
   };
-  stored(_tgGuildChatAlram, options::guildChatAlarm);
+  stored(_tgGuildChatAlarm, options::guildChatAlarm);
   stored(_tgVibration, options::vibration);
   stored(_tgVibrationMatchSuccess, options::vibrationAtMatch);
   onOff(_tgSound, !SoundManager::MuteEffectSound(),

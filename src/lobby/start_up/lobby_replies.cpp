@@ -265,7 +265,7 @@ void LobbySceneMessage::hearItems() {
   hear<P_GC_REFRESH_WEB_DATA>(closeOutdatedOffer);
   hear<P_GC_BUY_ITEM_WALLET>(tellPurchase);
   hear<P_GC_RESELL_CHARACTER>(
-      [] { tellSale(inventory()._characterRecellValue, inventory()._characterRecellType); });
+      [] { tellSale(inventory()._characterResellValue, inventory()._characterResellType); });
   hear<P_GC_RESELL_GOODS>([] { tellSale(inventory()._goods_sell_price, inventory()._goods_sell_type); });
   hear<P_GC_SKILLCARD_SELL>(
       [] { tellSale(inventory()._skillcard_sell_price, inventory()._skillcard_sell_type); });

@@ -68,7 +68,7 @@ namespace {
 constexpr double patience = 8;  // seconds for a request that the connection itself does not watch over
 constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
 
 template <class Reply>
@@ -115,7 +115,7 @@ bool IsAdsRefresh() {
                  AD_NORMAL_MISSION_SHOW_ADS_ADD_2, AD_NORMAL_MISSION_SHOW_ADS_ADD_3,
                  AD_CONTENTS_MISSION_NEWBIE, AD_CONTENTS_MISSION_COMBACK},
       [&](auto type) {
-        return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type);
+        return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type);
       });
 }
 

@@ -191,7 +191,7 @@ TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
 
 TEST_F(LobbyStart, PopupsComeOneAtATimeInTheirOrder) {
   start(), waitForStart();
-  global().privileageInfo.app_review = false;
+  global().privilegeInfo.app_review = false;
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
@@ -271,7 +271,7 @@ TEST_F(LobbyStart, OffersOpenInTheirOrderAndEachOnce) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
   URGENCY_POPUP_STORE urgent;
-  urgent.id = 1, urgent.EndDate = TimeManager::GetCurrntUTCTime() + 600;
+  urgent.id = 1, urgent.EndDate = TimeManager::GetCurrentUTCTime() + 600;
   billingState()._lstUrgencyPopupStore = {urgent};
   global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
   visitAgain();
@@ -295,12 +295,12 @@ TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {
   lobbyState()._comebackUserEquipSetting = 1;
   gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
   P_GC_CUSTOM_EVENT_REWARD tenWins;
-  tenWins.customEventInfo.eventEndTime = TimeManager::GetCurrntUTCTime() + 60;
+  tenWins.customEventInfo.eventEndTime = TimeManager::GetCurrentUTCTime() + 60;
   P_GC_DROP_REWARD dropped;
   dropped.dropreward_accrue_value = 3;
   tell(tenWins), tell(dropped);
   global().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
-  global().privileageInfo.app_review = false;
+  global().privilegeInfo.app_review = false;
   visitAgain();
   for (int told = 0; told < 5 && !shows("Having fun?"); ++told) {
     ASSERT_EQ(popups(), 1);
@@ -317,7 +317,7 @@ TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
   const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
   const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
-  hiddenAt.set(TimeManager::GetCurrntUTCTime() - TimeManager::DAY_SEC + 60);
+  hiddenAt.set(TimeManager::GetCurrentUTCTime() - TimeManager::DAY_SEC + 60);
   visitAgain();
   EXPECT_FALSE(isTaken());
   TimeManager::AddTestAddTime(60);
@@ -391,7 +391,7 @@ TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
   start(), waitForStart(), pass(1);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
   global().MatchingCardSchedule.startTime = 1;
-  global().MatchingCardSchedule.endTime = TimeManager::GetCurrntUTCTime() + 3600;
+  global().MatchingCardSchedule.endTime = TimeManager::GetCurrentUTCTime() + 3600;
   visitAgain();
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
   pass(7);
@@ -401,7 +401,7 @@ TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
 TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
   start(), waitForStart(), pass(1);
   const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
-  global().UserMembershipInfo.resetTime = TimeManager::GetCurrntUTCTime() + 6;
+  global().UserMembershipInfo.resetTime = TimeManager::GetCurrentUTCTime() + 6;
   visitAgain();
   EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
   pass(12);
@@ -411,8 +411,8 @@ TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
 TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
   start(), waitForStart();
   P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.startTime = TimeManager::GetCurrntUTCTime() - 3 * TimeManager::DAY_SEC - 60;
-  season.scheduleInfo.endTime = TimeManager::GetCurrntUTCTime() + TimeManager::DAY_SEC;
+  season.scheduleInfo.startTime = TimeManager::GetCurrentUTCTime() - 3 * TimeManager::DAY_SEC - 60;
+  season.scheduleInfo.endTime = TimeManager::GetCurrentUTCTime() + TimeManager::DAY_SEC;
   servers().replace(
       [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
   tell(season);
@@ -429,13 +429,13 @@ TEST_F(LobbyStart, ABracketsSceneAsksForTheTimeAndForgetsItsOwnResult) {
   static const engine::ComponentClass<LeagueBracket> registered{"LeagueBracket"};
   start(), waitForStart();
   using Result = Define::TOURNAMENT_MATCH_RESULT;
-  tournaments().tournamentInfo._tournametResult = Result::TMR_WIN;
-  tournaments()._leagueTournamentInfo._tournametResult = Result::TMR_WIN;
+  tournaments().tournamentInfo._tournamentResult = Result::TMR_WIN;
+  tournaments()._leagueTournamentInfo._tournamentResult = Result::TMR_WIN;
   const size_t before = asked<P_CG_SERVER_TIME>();
   engine::Object::create("bracket").add<LeagueBracket>(), pass(1);
   EXPECT_EQ(asked<P_CG_SERVER_TIME>(), before + 1);
-  EXPECT_EQ(tournaments()._leagueTournamentInfo._tournametResult, Result::TMR_NONE);
-  EXPECT_EQ(tournaments().tournamentInfo._tournametResult, Result::TMR_WIN);
+  EXPECT_EQ(tournaments()._leagueTournamentInfo._tournamentResult, Result::TMR_NONE);
+  EXPECT_EQ(tournaments().tournamentInfo._tournamentResult, Result::TMR_WIN);
 }
 
 // --- messages
@@ -478,13 +478,13 @@ TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
 
 TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
   start(), waitForStart();
-  inventory()._goods_sell_price = 1234, inventory()._characterRecellValue = 77;
+  inventory()._goods_sell_price = 1234, inventory()._characterResellValue = 77;
   inventory()._goods_sell_type = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   P_GC_RESELL_GOODS sold;
   tell(sold), picture("sale");
   EXPECT_TRUE(shows("1,234 Gold"));
   EXPECT_EQ(inventory()._goods_sell_price, 0);
-  EXPECT_EQ(inventory()._characterRecellValue, 77);
+  EXPECT_EQ(inventory()._characterResellValue, 77);
 }
 
 TEST_F(LobbyStart, AnImprintTicketBringsWhatWasNotHeldBefore) {

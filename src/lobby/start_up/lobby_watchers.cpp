@@ -19,7 +19,7 @@ using namespace NetworkProcess;
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool liesAhead(int64_t resetTime) { return resetTime > 0 && resetTime >= now(); }
 
 // An event in which the player's record starts over from time to time.

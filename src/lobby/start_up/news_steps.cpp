@@ -31,10 +31,10 @@ using Lobby = LobbySceneMessage;
 using Guide = Define::USER_GUIDE_POPUP;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 Shown ItemRecoveryAsync(Lobby&) {
-  if (!std::exchange(lobbyState()._RestoreItemExcuted, true))
+  if (!std::exchange(lobbyState()._RestoreItemExecuted, true))
     TesslyBillingController::instance().RestoreItem();
   co_return false;
 }
@@ -53,7 +53,7 @@ Shown NoticeAsync(Lobby&) {
   co_return true;
 }
 
-Shown DayilyStampAsync(Lobby&) {
+Shown DailyStampAsync(Lobby&) {
   if (!ExtensionDefine::CanReceive(stamps().userWeekStampInfo) &&
       !ExtensionDefine::CanReceive(global().UserMembershipInfo))
     co_return false;
@@ -72,7 +72,7 @@ Shown LevelUpAsync(Lobby&) {
   co_return level >= 1 && offer({.popupType = PopupType::USER_LEVEL_UP, .arg = level});
 }
 
-Shown CombackUserEquippedAsync(Lobby&) {
+Shown ComebackUserEquippedAsync(Lobby&) {
   if (std::exchange(lobbyState()._comebackUserEquipSetting, -1) <= 0) co_return false;
   unlockHiddenCardOf(global().EquipInfo.character);
   titles::RefreshNewCharacterTitle();
@@ -119,8 +119,8 @@ Shown EmergencySupportAsync(Lobby&) {
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {
-  co_return lobbyState().continuosLoseCountForReward == 3 &&
-      offer({.popupType = PopupType::CONTINUOS_LOSE_REWARD});
+  co_return lobbyState().continuousLoseCountForReward == 3 &&
+      offer({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
 }
 
 Shown BlackMarketAsync(Lobby&) {
@@ -164,9 +164,9 @@ Shown MatchUpArenaPreset(Lobby&) {
 const StartUpStep steps[] = {
     {StartUpOrder::ITEM_RECOVERY, ItemRecoveryAsync},
     {StartUpOrder::NOTICE, NoticeAsync},
-    {StartUpOrder::DAYILY_STAMP, DayilyStampAsync},
+    {StartUpOrder::DAYILY_STAMP, DailyStampAsync},
     {StartUpOrder::LEVEL_UP, LevelUpAsync},
-    {StartUpOrder::COMBACK_USER_EQUIPPED, CombackUserEquippedAsync},
+    {StartUpOrder::COMBACK_USER_EQUIPPED, ComebackUserEquippedAsync},
     {StartUpOrder::RESULT_NOTIFY_AND_VEY_DEFENSE, ResultNotifyAndVeyDefenseAsync},
     {StartUpOrder::VEY_RECOVERY, VeyRecoveryAsync},
     {StartUpOrder::TENTEN_PROMOTION, TentenPromotionAsync},

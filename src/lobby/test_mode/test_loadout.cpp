@@ -24,7 +24,7 @@ constexpr int64_t secondDiceMark = 1;  // in a socket that holds no carved dice 
 
 const DataManager& tables() { return DataManager::get(); }
 const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
-bool hasCome(int64_t time) { return time <= TimeManager::GetCurrntUTCTime(); }
+bool hasCome(int64_t time) { return time <= TimeManager::GetCurrentUTCTime(); }
 
 const auto* listed(const auto& table, int32_t id) {
   return data::firstWhere(table, [&](const auto& row) { return row.id == id; });

@@ -108,7 +108,7 @@ void TestPanels::show(const TestLoadout& loadout) {
 
 void TestPanels::showCharacter(const USER_ITEM_CHARACTER& record) {
   const auto character = record.iteminfo_char_ID > 0 ? Character::Create(record) : nullptr;
-  const bool isThere = character && character->charaterInfo;
+  const bool isThere = character && character->characterInfo;
   _goOn->setActive(isThere), _goOff->setActive(!isThere);
   items::onTap(*_goOff, *this, [this] { tapped(Kind::CHARACTER, 0); });
   if (!isThere) return;

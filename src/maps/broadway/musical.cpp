@@ -61,7 +61,7 @@ class MusicalView : public MatchTheme {
 
  private:
   Musical& musical() const { return main().state<Musical>(); }
-  std::string GetMissinoName() const;
+  std::string GetMissionName() const;
   Routine showMission(P_GC_UPDATE_MUSICAL_MISSION p);
   Routine raiseCurtain() const;
   void showCounters();
@@ -102,7 +102,7 @@ void MusicalView::fillBlockInfo(const BlockCardOpens& opens) {
 
 // --- missions ----------------------------------------------------------------------------------------------
 
-std::string MusicalView::GetMissinoName() const {
+std::string MusicalView::GetMissionName() const {
   return text::of(text::format("musical_map_mission_{0}", std::max(musical()._brodWayMissionId, 0)));
 }
 
@@ -110,7 +110,7 @@ Routine MusicalView::showMission(P_GC_UPDATE_MUSICAL_MISSION p) {
   if (p.missionId >= 1 && std::ranges::max(p.count) <= 0) {
     co_await raiseCurtain();
     const auto banner = overBoard(stage(), "INGAME_ALERT_BROADWAY");
-    writePart(banner, "lb_desc", GetMissinoName());
+    writePart(banner, "lb_desc", GetMissionName());
     co_await util::DelayDeactive(banner, 2);
   }
   showCounters();
@@ -122,7 +122,7 @@ Routine MusicalView::raiseCurtain() const {
   const bool showedBlockCards = std::exchange(showsBlockCards, false);
   const auto curtain = overBoard(stage(), "INGAME_POPUP_BROADWAY");
   curtain->setActive(true);
-  writePart(curtain, "text_sub", GetMissinoName());
+  writePart(curtain, "text_sub", GetMissionName());
   SoundManager::PlayEffect("FX_Musical_Fanfare");
   co_await util::WaitAnimation(curtain, "curtain_in");
   co_await engine::realSeconds(2);
@@ -137,7 +137,7 @@ void MusicalView::showCounters() {
     if (!counter && !(counter = addCounter(playerID))) continue;
     counter->object().setActive(!musical().isCast);
     counter->setCount(count);
-    writePart(counter->object(), "lb_mission", GetMissinoName());
+    writePart(counter->object(), "lb_mission", GetMissionName());
   }
 }
 

@@ -41,7 +41,7 @@ Grade gradeOf(const CAMP_COOK_DATA& dish, int32_t status) {
       return {"campingfood_rare", dish.rare_desc.str(), *dish.rare_script};
     case CampModel::GOOD:
       return {"campingfood_good", dish.good_desc.str(), *dish.good_script};
-    case CampModel::PERPECT:
+    case CampModel::PERFECT:
       return {"campingfood_perfect", dish.perfect_desc.str(), *dish.perfect_script};
     default:
       return {"", dish.desc.str()};
@@ -172,7 +172,7 @@ void Camp::dressCard(engine::Object& card, const CampModel::COOK_DATA& food) con
   writePart(card, "Label_menu_level", textOrNothing(grade));
 
   const CAMP_ADDITIVE_DATA* seasoning = model().seasoningOf(food);
-  showPart(card, "group_menu_2", food.food_status == CampModel::PERPECT);
+  showPart(card, "group_menu_2", food.food_status == CampModel::PERFECT);
   showPart(card, "sauce", seasoning);
   for (const char* part : {"icon_sauce", "img_sauce"})
     card.findDeep(part)->get<widget::Sprite>()->set(seasoning ? iconOf(*seasoning) : "");
@@ -196,9 +196,9 @@ void Camp::EatFood(int32_t food_id, Aim aim) {
 
 void Camp::SetCompleteCook(DishGraded graded) const {
   if (!button_) return;
-  if (graded.status == CampModel::PERPECT)
+  if (graded.status == CampModel::PERFECT)
     playClips(button_->object().find("eff_perfect_active"), "ingame_btn_camp_food_perfect");
-  if (graded.status >= CampModel::RARE && graded.status <= CampModel::PERPECT) button_->flash();
+  if (graded.status >= CampModel::RARE && graded.status <= CampModel::PERFECT) button_->flash();
 }
 
 void Camp::SetSeasoning(SeasoningCounted counted) const {

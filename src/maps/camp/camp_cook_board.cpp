@@ -102,7 +102,7 @@ void CampTeamInfo::SetCook() {
   for (const char* part : {"gauge_info", "score_trun_count", "food"})
     showPart(object(), part, pot().is_cooking);
   SetFood();
-  SetCookTrunCount();
+  SetCookTurnCount();
   if (pot().is_cooking) return;
   for (const Gauge& gauge : gauges_) setX(*gauge.root->find("gauge_arrow"), gauge.placeOf(0));
   VisibleDetailSlider(false);
@@ -126,7 +126,7 @@ void CampTeamInfo::SetFood() const {
     }
 }
 
-void CampTeamInfo::SetCookTrunCount() const {
+void CampTeamInfo::SetCookTurnCount() const {
   const int32_t turns = std::clamp(pot().remain_cook_turn_count, 0, 99);
   showPart(object(), "tens", turns > 9);
   setPicture("tens", "digits_money/" + std::to_string(turns / 10));
@@ -174,7 +174,7 @@ Routine CampTeamInfo::SetCookStatus(int32_t status) {
   VisibleDetailSlider(false);
   food_->setActive(true);  // the pot may have been cleared already
   SoundManager::PlayEffect(status == CampModel::FAIL_COOK || status == CampModel::OVERCOOK ? "FX_Upgrade_Fail"
-                           : status == CampModel::PERPECT ? "FX_Upgrade_Great"
+                           : status == CampModel::PERFECT ? "FX_Upgrade_Great"
                                                           : "FX_Upgrade_Success");
   if (status == CampModel::OVERCOOK) {
     fire_->setActive(false);

@@ -27,7 +27,7 @@ class CampTeamInfo : public engine::Component {
   void showChange(const PotChanges& change);
   void SetCook();
   void SetFood() const;
-  void SetCookTrunCount() const;
+  void SetCookTurnCount() const;
   engine::Pending SetTemperature(float seconds);
   engine::Routine moveArrows(float seconds);
   engine::Routine SetFirePower();

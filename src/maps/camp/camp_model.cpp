@@ -112,7 +112,7 @@ Routine Deferred_GC_CAMP_COMPLETE_COOK(ingame_main& main, P_GC_CAMP_COMPLETE_COO
   co_await main.moment(CookingEnds{CampModel::sideOf(main, p.playerID), p.cook_status});
   auto* food = CampModel::of(main).GetCookData(p.cook_id);
   if (!main.IsOnMySide(p.playerID) || !food || food->is_complete_food) co_return;
-  food->is_complete_food = p.cook_status >= CampModel::RARE && p.cook_status <= CampModel::PERPECT;
+  food->is_complete_food = p.cook_status >= CampModel::RARE && p.cook_status <= CampModel::PERFECT;
   grade(main, *food, p.cook_status);
 }
 const MatchHandler completeCook{Deferred_GC_CAMP_COMPLETE_COOK};
@@ -120,7 +120,7 @@ const MatchHandler completeCook{Deferred_GC_CAMP_COMPLETE_COOK};
 Routine Deferred_GC_CAMP_UPGRADE_COOK(ingame_main& main, P_GC_CAMP_UPGRADE_COOK p) {
   auto* food = CampModel::of(main).GetCookData(p.cook_id);
   if (main.IsLocalPlayer(p.playerID) && food && food->is_complete_food)
-    grade(main, *food, CampModel::PERPECT);
+    grade(main, *food, CampModel::PERFECT);
   co_return;
 }
 const MatchHandler upgradeCook{Deferred_GC_CAMP_UPGRADE_COOK};

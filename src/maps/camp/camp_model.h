@@ -11,7 +11,7 @@ struct CAMP_COOK_DATA;
 
 struct CampModel {
   enum FIRE_POWER : int32_t { None, Weak, Strong };
-  enum COOK_STATUS : int32_t { FAIL_COOK, RARE, GOOD, PERPECT, OVERCOOK };
+  enum COOK_STATUS : int32_t { FAIL_COOK, RARE, GOOD, PERFECT, OVERCOOK };
   enum Side { own, other };  // for a spectator: red and blue
 
   struct COOK_INFO {

@@ -17,7 +17,7 @@ class DesertNight : public MatchTheme {
 
  private:
   void fall();
-  bool IsPlayersInPrision() const;
+  bool IsPlayersInPrison() const;
   engine::Routine lockAgain(Place prison) const;
 
   bool isNight_ = false;
@@ -46,10 +46,10 @@ void DesertNight::fall() {
     showPart(prison, part, false);
   for (const char* part : {"INGAME_OBJECT_PRISON_BACK_night", "INGAME_OBJECT_PRISON_FRONT_night"})
     showPart(prison, part, true);
-  if (prison && IsPlayersInPrision()) start(lockAgain(prison));
+  if (prison && IsPlayersInPrison()) start(lockAgain(prison));
 }
 
-bool DesertNight::IsPlayersInPrision() const {
+bool DesertNight::IsPlayersInPrison() const {
   const int32_t prison = main().GetBlock(BoardBlock::BT_PRISON)->Id();
   return std::ranges::any_of(main()._players, [prison](const auto& one) {
     return !one->Bankruptcy && one->CurrentBlockId() == prison;

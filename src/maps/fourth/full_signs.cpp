@@ -39,7 +39,7 @@ void FullSigns::ShowMaxSignBuffAlert(int32_t blockId) const {
     counter->getOrAdd<Counter>().show(signs->value, isFull && phase.IsNextMapPhase());
 
   const std::string shine = "eff_4th_block_max_sign";
-  const bool shines = isFull && phase.currentMapPahse >= rule.tarotExcuteMapPhase;
+  const bool shines = isFull && phase.currentMapPhase >= rule.tarotExecuteMapPhase;
   if (shines) keptOnBlock(stage(), blockId, shine, "Effect/Prefab/map/");
   showPart(region, shine, shines);
 }

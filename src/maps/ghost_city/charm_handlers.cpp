@@ -67,7 +67,7 @@ Routine Deferred_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT(ingame_main& main,
                                                       P_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT p) {
   for (size_t i = 0; i < p.applyPlayerID.size(); ++i)
     if (Player* player = main.GetPlayer(p.applyPlayerID[i]))
-      player->IncreseTollByCharmBlockCount = p.applyCount[i];
+      player->IncreaseTollByCharmBlockCount = p.applyCount[i];
   co_return;
 }
 const MatchHandler tolls{Deferred_GC_INCRESE_TOLL_BY_CHARM_BLOCK_COUNT};

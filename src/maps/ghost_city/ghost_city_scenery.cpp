@@ -31,6 +31,6 @@ engine::Routine CastleChangeMapBG(const MatchStage& stage) {
   co_await engine::seconds(hauntingTime);
   bats->setActive(false);
   camera->_traceTarget = false;
-  camera->start(camera->ZommOut(0.3f));
+  camera->start(camera->ZoomOut(0.3f));
   playClips(chain, "chain_idle");
 }

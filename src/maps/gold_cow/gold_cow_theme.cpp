@@ -62,11 +62,11 @@ void GoldCowTheme::created() {
 }
 
 void GoldCowTheme::showAsItIs() {
-  const bool isCarried = cow().GoldCowPlyerID != -1;
+  const bool isCarried = cow().GoldCowPlayerID != -1;
   _goGoldCow->setActive(isCarried);
   _goGoldCowLevel->setActive(isCarried);
   if (!isCarried) return;
-  wearColorOf(cow().GoldCowPlyerID);
+  wearColorOf(cow().GoldCowPlayerID);
   PlayGoldCowLevelAnimation();
   rest();
 }
@@ -112,14 +112,14 @@ Routine GoldCowTheme::ShowGoldCow(bool isShow) {
   if (isShow) {
     _goGoldCow->setActive(true);
     co_await util::WaitAnimation(_goGoldCow, clips + "input");
-    if (cow().GoldCowPlyerID == -1) co_return;  // it has left again meanwhile
+    if (cow().GoldCowPlayerID == -1) co_return;  // it has left again meanwhile
     _goGoldCowLevel->setActive(true);
     PlayGoldCowLevelAnimation();
     co_return rest();
   }
   playClips(_goGoldCowLevel, "ingame_gold_cow_level_ouput");
   co_await util::WaitAnimation(_goGoldCow, clips + "output");
-  if (cow().GoldCowPlyerID != -1) co_return;
+  if (cow().GoldCowPlayerID != -1) co_return;
   _goGoldCowLevel->setActive(false);
   _goGoldCow->setActive(false);
 }
@@ -127,7 +127,7 @@ Routine GoldCowTheme::ShowGoldCow(bool isShow) {
 Routine GoldCowTheme::UpdateGoldCow() {
   stop("IdleGoldCow");
   if (!isCake()) co_await util::WaitAnimation(_goGoldCow, "ingame_gold_cow_upgrade");
-  if (cow().GoldCowPlyerID == -1) co_return;
+  if (cow().GoldCowPlayerID == -1) co_return;
   PlayGoldCowLevelAnimation();
   rest();
 }

@@ -31,7 +31,7 @@ class GuildRaidMapRedVeyLand : public MatchTheme {
   engine::Routine playCommand(P_GC_EFFECT_SCRIPT p) {
     if (p._effectType != Define::EFFECT_SCRIPT_TYPE::GUILD_RAID_MAP_BLEEDING) co_return;
     if (p.addValues[1] > 0) co_return UpdateBleedingCount(numberOf(p, 0));
-    co_await PlayBleeingFx(numberOf(p, 0));
+    co_await PlayBleedingFx(numberOf(p, 0));
   }
 
   void UpdateBleedingCount(int32_t told) const {
@@ -44,7 +44,7 @@ class GuildRaidMapRedVeyLand : public MatchTheme {
     playClips(counter_, "World_raid_object_Lvidle");
   }
 
-  engine::Routine PlayBleeingFx(int32_t told) const {
+  engine::Routine PlayBleedingFx(int32_t told) const {
     if (told == count()) co_return;
     const bool isMore = told > count();
     for (const char* effect : {"FX_Lvup", "FX_down"}) showPart(counter_, effect, false);

@@ -7,7 +7,7 @@
 class ingame_main;
 
 struct USE_MAGIC_CARD_BUFF {
-  int32_t GetValue(int32_t turn) const { return _turn < turn ? _beforValue : _afterValue; }
-  int32_t _turn = 0, _beforValue = 0, _afterValue = 0;
+  int32_t GetValue(int32_t turn) const { return _turn < turn ? _beforeValue : _afterValue; }
+  int32_t _turn = 0, _beforeValue = 0, _afterValue = 0;
 };
 std::optional<USE_MAGIC_CARD_BUFF> UseMagicCardBuffInfo(const ingame_main& main, bool isSpecial);

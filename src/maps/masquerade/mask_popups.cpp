@@ -110,7 +110,7 @@ void popup_masquerade::update() {
 }
 
 void popup_masquerade::showCards() {
-  constexpr float SLECTED_ALPHA = 60.f / 255;
+  constexpr float SELECTED_ALPHA = 60.f / 255;
   showSides();
   timer_->setActive(model().isTimerGO);
   showPart(*timer_, "label_myturn", model().isMyTurn);
@@ -119,7 +119,7 @@ void popup_masquerade::showCards() {
     for (size_t i = 0; const Model::Inventory& card : model().offers[kind].cards) {
       const Ref<Object> shown = cell(kind, i);
       writePart(shown, "label", Model::textOf(main(), kind, card.id));
-      shown->findDeep("label")->get<widget::Widget>()->setAlpha(card.isSelected ? SLECTED_ALPHA : 1);
+      shown->findDeep("label")->get<widget::Widget>()->setAlpha(card.isSelected ? SELECTED_ALPHA : 1);
       showPart(shown, "icon_mask", !card.isSelected);
       showPart(shown, "icon_selected", card.isSelected);
       showPart(shown, "icon_redteam", isRed(card.takenBy));

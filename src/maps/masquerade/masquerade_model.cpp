@@ -174,13 +174,13 @@ bool MasqueradeModel::isAllTaken() const {
 }
 
 float MasqueradeModel::secondsLeft() const {
-  const int64_t now = TimeManager::GetCurrntUTCMillisecondTime();
+  const int64_t now = TimeManager::GetCurrentUTCMillisecondTime();
   return waitTime > now ? static_cast<float>(waitTime - now) / 1000 : 0;
 }
 
 std::string MasqueradeModel::textOf(const ingame_main& main, Kind kind, int32_t id) {
   if (kind == condition) {
-    const auto* row = DataManager::get().GetMasqueradeCondtion(id);
+    const auto* row = DataManager::get().GetMasqueradeCondition(id);
     return row ? StringManager::Instance().GetSpecialString(row->descIndex.str(), row->value) : "";
   }
   const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), id);

@@ -45,7 +45,7 @@ const Theme<Phantom> registered{MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE:
 void Phantom::created() {
   main().showState.listen(*this, &Phantom::CreatePhantom);
   main().at<CityHaunted>(*this, [this](const CityHaunted& city) {
-    if (const auto label = stage().GetBlockMultiplyTollAllert(city.blockId))
+    if (const auto label = stage().GetBlockMultiplyTollAlert(city.blockId))
       label->Show(label->IsEnableActive());
   });
   main().at<PhantomAbilityUsed>(*this, &Phantom::showUse);

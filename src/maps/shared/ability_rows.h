@@ -17,8 +17,8 @@ int32_t wholeArgument(const MAP_ABILITY_INFO& row, size_t index);
 // On a map whose cities collect signs: from which phase on, and with how many of them, a city draws a tarot.
 struct Mat4th_Ability {
   explicit Mat4th_Ability(const ingame_main& main);
-  bool isSet() const { return tarotExcuteSignBuffCount != -1; }
-  bool isFull(double signs) const { return isSet() && signs >= tarotExcuteSignBuffCount; }
+  bool isSet() const { return tarotExecuteSignBuffCount != -1; }
+  bool isFull(double signs) const { return isSet() && signs >= tarotExecuteSignBuffCount; }
 
-  int32_t tarotExcuteMapPhase = -1, tarotExcuteSignBuffCount = -1;
+  int32_t tarotExecuteMapPhase = -1, tarotExecuteSignBuffCount = -1;
 };

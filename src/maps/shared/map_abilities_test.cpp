@@ -104,7 +104,7 @@ TEST_F(MapAbilities, BringNightToTheDesertsStartAndPrison) {
   beginWith(MAT_DESERT, 70, "buff(9)");
   play("MOVE_TO_BLOCK playerID=2 blockID=6 causeType=-1");
   fire("arg2=1"), pass(2), picture("desert_night");
-  EXPECT_EQ(phase().currentMapPahse, 0);
+  EXPECT_EQ(phase().currentMapPhase, 0);
   EXPECT_TRUE(shown("GameObject_night") && shown("INGAME_OBJECT_PRISON_FRONT_night"));
   EXPECT_FALSE(shown("GameObject_day") || shown("INGAME_OBJECT_PRISON_BACK_day"));
 }

@@ -362,7 +362,7 @@ Routine MapAbilityToast::unleashPower(Fired fired) {
 }
 
 Routine MapAbilityToast::raiseAllTolls(Fired fired) {
-  if (fired.p.arg2 >= 1) phase().currentMapPahse = fired.p.arg2;
+  if (fired.p.arg2 >= 1) phase().currentMapPhase = fired.p.arg2;
   if (fired.p.arg3 >= 1) main()._multiplyBlockDefaultToll = fired.p.arg3;
   if (map() == MAT_4TH) playMusic(ownMusic("_Blank"));
   queueMusic(ownMusic("_3"));
@@ -379,7 +379,7 @@ Routine MapAbilityToast::swingCamera() const {
                                                                    : "anim_camera_4th_change_common_aspect";
   stage()._cameraControl->AddAnim("Effect/anim/" + clip, clip);
   co_await stage()._cameraControl->PlayAnim(clip);
-  co_await stage()._cameraControl->ZommOut(0.3f);
+  co_await stage()._cameraControl->ZoomOut(0.3f);
 }
 
 // The server tells it twice: for the change itself, and with `arg3` for the toast.
@@ -390,7 +390,7 @@ Routine MapAbilityToast::changeSeason(Fired fired) {
   const bool isWinter = condition == MACT_CHANGE_PHASE_WINTER,
              isGame = condition == MACT_CHANGE_PHASE_GAMEMAP;
   setShown(false);
-  if (isWinter) phase().currentMapPahse = fired.p.arg2;
+  if (isWinter) phase().currentMapPhase = fired.p.arg2;
   co_await alertsOff();
   if (map() == (isWinter ? MAT_WINTER : isGame ? MAT_GAME : MAT_DESERT)) playMusic(ownMusic("_Blank"));
   queueMusic(ownMusic("_3"));
@@ -405,7 +405,7 @@ Routine MapAbilityToast::changeRuler(Fired fired) {
   if (p.arg2 == -1 && p.arg3 == -1) co_return co_await twoSeconds();
   if (p.arg2 < 1 || p.arg3 < 0) co_return;
   const bool isMidas = p.arg3 == MapPhase::MIDAS;
-  phase().currentMapPahse = p.arg2;
+  phase().currentMapPhase = p.arg2;
   phase()._eForce = isMidas                     ? MapPhase::MIDAS
                     : p.arg3 == MapPhase::REBEL ? MapPhase::REBEL
                                                 : MapPhase::FORCE_NONE;

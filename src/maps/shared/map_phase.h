@@ -11,8 +11,8 @@ struct MAP_ABILITY_INFO;
 struct MapPhase {
   enum FORCE : int32_t { FORCE_NONE, MIDAS, REBEL };
 
-  int32_t currentMapPahse = 0;
-  bool IsNextMapPhase() const { return currentMapPahse == 1; }
+  int32_t currentMapPhase = 0;
+  bool IsNextMapPhase() const { return currentMapPhase == 1; }
   FORCE _eForce = FORCE_NONE;  // who rules the city of the future
   bool _isPaperCurtainCall = false;
   std::string backgroundIdle;  // the clip that the background has come to; empty: its first one

@@ -56,7 +56,7 @@ class StarWars : public MatchTheme {
   void showWarp(int32_t blockId) const;
   void showScore(const std::string& side, int32_t score, int32_t& shown);
   Routine raiseScore(Place board, int32_t score) const;
-  void PlayOwnerdBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p);
+  void PlayOwnerBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p);
   Routine PlayStarLightEffect(int32_t field) const;
   Routine ShowMeteorEffect(P_GC_STARWARS_METOR p) const;
   std::vector<ThemeOption> battleFields() const;
@@ -104,7 +104,7 @@ void StarWars::listenToServer() {
     showScore("red", p.red_team_score, _red_score_value);
     showScore("blue", p.blue_team_score, _blue_score_value);
   });
-  main().after<P_GC_STARWARS_OWNER_BATTLE_FIELD>(*this, &StarWars::PlayOwnerdBattleFieldEffect);
+  main().after<P_GC_STARWARS_OWNER_BATTLE_FIELD>(*this, &StarWars::PlayOwnerBattleFieldEffect);
   main().after<P_GC_STARWARS_METOR>(*this, &StarWars::ShowMeteorEffect);
   main().after<P_GC_STARWARS_ARRIVED_OWNER_CITY>(*this, &StarWars::arriveAtOwnerCity);
   main().after<P_GC_STARWARS_ARRIVED_START_BLOCK>(*this, [this](const P_GC_STARWARS_ARRIVED_START_BLOCK& p) {
@@ -155,7 +155,7 @@ Routine StarWars::raiseScore(Place board, int32_t score) const {
   showTwoDigits(*board->find("score"), score);
 }
 
-void StarWars::PlayOwnerdBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p) {
+void StarWars::PlayOwnerBattleFieldEffect(const P_GC_STARWARS_OWNER_BATTLE_FIELD& p) {
   if (!p.is_ownerd) {
     for (const int32_t block : StarWarsModel::blocksOf(main(), p.ownerd_field))
       if (const Place light = starLightOn(block)) light->setActive(false);
@@ -187,7 +187,7 @@ Routine StarWars::ShowMeteorEffect(P_GC_STARWARS_METOR p) const {
                                                    {.useFullPath = true});
   co_await engine::seconds(0.85);
   block_control& buildings = *stage()._blockControl;
-  for (const int32_t block : blocks) buildings.start(buildings.DirectionDestoryBuilding(block));
+  for (const int32_t block : blocks) buildings.start(buildings.DirectionDestroyBuilding(block));
   co_await engine::seconds(0.2);
 }
 

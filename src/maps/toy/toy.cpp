@@ -92,7 +92,7 @@ void ToyPresenter::created() {
   main().after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
     if (!main().IsLocalPlayer(p.playerID)) return;
     model().UseEnable = p.useGameMapItemRestriction;
-    model().UseResrictions = p.useGameMapItemRestrictionList;
+    model().UseRestrictions = p.useGameMapItemRestrictionList;
   });
   // A toy whose time is over keeps its counter until the server takes it away.
   main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
@@ -132,7 +132,7 @@ void ToyPresenter::showTurns(const TOY_INFO& toy) const {
 }
 
 void ToyPresenter::CoInstallToy(const P_GC_INSTALL_TOY& p) const {
-  if (const auto marker = stage().GetBlockMultiplyTollAllert(p.toyInfo._installBlockId))
+  if (const auto marker = stage().GetBlockMultiplyTollAlert(p.toyInfo._installBlockId))
     marker->UpdateBlockMultipleToll(false);
   const Place figure = setUp(p.toyInfo);
   if (!figure) return;
@@ -209,7 +209,7 @@ ThemeOption ToyPresenter::optionOf(size_t slot) const {
   const TOY_INFO& toy = model()._infos[slot];
   ThemeOption option{.value = static_cast<int32_t>(slot), .icon = pictureOf(toy)};
   const TOY_ABILITY_DATA* row = rowOf(toy._id);
-  option.refusal = row ? restrictionText(model().UseResrictions[slot], *row->installRestriction)
+  option.refusal = row ? restrictionText(model().UseRestrictions[slot], *row->installRestriction)
                        : text::of("toy_not_available");
   if (!row) return option;
   if (option.refusal.empty() && toy.Level() == 0) option.refusal = text::of("toy_level_zero");
@@ -223,7 +223,7 @@ void ToyPresenter::dressCards() const {
   for (size_t slot = 0; slot < model()._infos.size(); ++slot) {
     const TOY_INFO& toy = model()._infos[slot];
     const Place card = _popup->cards().card(static_cast<int>(slot));
-    const int32_t own = model().UseResrictions[slot];
+    const int32_t own = model().UseRestrictions[slot];
     const TOY_ABILITY_DATA* row = rowOf(toy._id);
     const std::string state =
         row ? stateText(toy, *row, own != 0 ? own : model().UseEnable) : text::of("toy_not_available");

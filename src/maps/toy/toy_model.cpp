@@ -25,7 +25,7 @@ Routine Deferred_GC_UPDATE_TOYS(ingame_main& main, P_GC_UPDATE_TOYS p) {
   std::vector<TOY_INFO> now = p.toyInfos()[main.GetIngameTeamType(main.ViewerID())];
   if (now.empty()) co_return;
   ToyModel& model = main.state<ToyModel>();
-  now.resize(std::min(now.size(), model.UseResrictions.size()));
+  now.resize(std::min(now.size(), model.UseRestrictions.size()));
   const std::vector<TOY_INFO> before = std::exchange(model._infos, now);
   for (size_t slot = 0; slot < std::min(before.size(), now.size()); ++slot) {
     const auto grade = slot == ToyModel::messSlot ? &TOY_INFO::_reinforceLevel : &TOY_INFO::_id;

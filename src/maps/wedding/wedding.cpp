@@ -74,7 +74,7 @@ void WeddingPresenter::putUp() {
   _view->OnToolTipClick = [this] { OnToolTip(); };
   addGifts();
 
-  main().at<BouquetSpawns>(*_view, &WeddingView::CoSpwanBouquet);
+  main().at<BouquetSpawns>(*_view, &WeddingView::CoSpawnBouquet);
   main().at<BouquetFlies>(*_view, &WeddingView::CoMoveToBouquet);
   main().at<BouquetIsTaken>(*_view, &WeddingView::CoTakeBouquet);
   main().at<BouquetChanges>(*this, [this](const BouquetChanges& changes) {

@@ -125,7 +125,7 @@ Routine WeddingView::CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const {
   _bouquetTrail->setActive(false);
 }
 
-Routine WeddingView::CoSpwanBouquet(BouquetSpawns spawns) {
+Routine WeddingView::CoSpawnBouquet(BouquetSpawns spawns) {
   const int32_t from = spawns.before.blockIn(stage_->main()), to = bouquet().OwnerBlockId;
   co_await SlotEffectAsync();
   SetIcon(bouquet().AbilityId);

@@ -14,7 +14,7 @@ class WeddingView : public engine::Component {
 
   void showAsItIs();
   void showCount() const;
-  engine::Routine CoSpwanBouquet(BouquetSpawns spawns);
+  engine::Routine CoSpawnBouquet(BouquetSpawns spawns);
   engine::Routine CoUpdateBouquet(BouquetChanges changes);
   engine::Routine CoMoveToBouquet(BouquetFlies flies);
   engine::Routine CoTakeBouquet(BouquetIsTaken taken);

@@ -81,8 +81,8 @@ void CardAdvice::look(const Player& me) {
 
   for (const auto& block : _main->_blocks)
     info_.SetMapBlockData(told(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
-  if (const GoldCow& cow = _main->state<GoldCow>(); places.contains(cow.GoldCowPlyerID))
-    info_.SetGoldCowData(places[cow.GoldCowPlyerID], cow.CurGoldCowStep);
+  if (const GoldCow& cow = _main->state<GoldCow>(); places.contains(cow.GoldCowPlayerID))
+    info_.SetGoldCowData(places[cow.GoldCowPlayerID], cow.CurGoldCowStep);
 }
 
 engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float timeOutTime) {

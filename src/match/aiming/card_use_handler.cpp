@@ -37,7 +37,7 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
   record.enchantAbilityId = p.enchantAbilityId;
   record.termTimeLimit = main.GetTermTimeLimit(p.playerID, p.skillId).value_or(-1);
   record.isTransform = p.isUseTransform;
-  record.curentTurnEnhance = p.currentTurnEnhance;
+  record.currentTurnEnhance = p.currentTurnEnhance;
   record.currentReinforceLevel = p.currentReinforceLevel;
   record.useTransform = p.useTransform;
 

@@ -173,7 +173,7 @@ void BlockBuffAlert::Refresh() {
 }
 
 void BlockBuffAlert::showTollMarker() {
-  if (const auto marker = _stage->GetBlockMultiplyTollAllert(_block->Id()))
+  if (const auto marker = _stage->GetBlockMultiplyTollAlert(_block->Id()))
     marker->Show(marker->IsEnableActive());
 }
 

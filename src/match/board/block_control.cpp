@@ -367,7 +367,7 @@ void block_control::haunt(const Block& block, Object& building, bool byOwner) co
   ApplyObjectAlpha(building, 0.5f);
 }
 
-Routine block_control::DirectionDestoryBuilding(int32_t blockId) {
+Routine block_control::DirectionDestroyBuilding(int32_t blockId) {
   const Place shown = building(blockId);
   const Place smoke = shown ? util::FindChildRecursive(*shown, "destroy", true) : nullptr;
   if (!smoke) co_return;

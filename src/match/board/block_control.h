@@ -17,7 +17,7 @@ class block_control : public engine::Component {
 
   // Puts the building of a block, or its ghost, up as it stands, without its rise.
   void ShowBuilding(const BoardBlock& block);
-  engine::Routine DirectionDestoryBuilding(int32_t blockId);  // smoke, then a ghost
+  engine::Routine DirectionDestroyBuilding(int32_t blockId);  // smoke, then a ghost
 
  private:
   engine::Routine DirectionGetBuilding(BoardBlock& block, int64_t pId, bool isDowngrade, int32_t causeType);

@@ -65,7 +65,7 @@ Routine MatchStage::seeWholeBoard() {
   _isIgnoreCameraZoom = false;
   _cameraControl->stop("DelayTrace");  // a short walk is over before
   if (std::exchange(_cameraControl->_traceTarget, false))
-    co_await _cameraControl->start(_cameraControl->ZommOut(0.3f));
+    co_await _cameraControl->start(_cameraControl->ZoomOut(0.3f));
   _cameraControl->_targetObj = nullptr;
 }
 

@@ -207,7 +207,7 @@ Ref<buffEffect_control> MatchStage::GetBlockEffect(int32_t blockId) const {
   return region ? region->get<buffEffect_control>() : nullptr;
 }
 
-Ref<BlockMultipleToll> MatchStage::GetBlockMultiplyTollAllert(int32_t blockId) const {
+Ref<BlockMultipleToll> MatchStage::GetBlockMultiplyTollAlert(int32_t blockId) const {
   const auto region = GetRegion(blockId);
   return region ? region->inChildren<BlockMultipleToll>(true) : nullptr;
 }

@@ -56,7 +56,7 @@ class MatchStage : public engine::Component {
   Place GetRegionLine(int32_t blockId) const;  // shown while the block may be chosen
   engine::Ref<alert_control> GetBlockAlert(int32_t blockId) const;
   engine::Ref<buffEffect_control> GetBlockEffect(int32_t blockId) const;
-  engine::Ref<BlockMultipleToll> GetBlockMultiplyTollAllert(int32_t blockId) const;
+  engine::Ref<BlockMultipleToll> GetBlockMultiplyTollAlert(int32_t blockId) const;
   void RegionAnimation(int32_t blockId, std::string_view name) const;  // plays a clip of the block
   static engine::Color GetBlockGroupColor(int32_t group);
 

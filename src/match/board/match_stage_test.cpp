@@ -113,7 +113,7 @@ TEST_F(DrawnMatch, AnAlertTakesTheSlotOfTheLastOneAndGoesWhenItsTimeIsOver) {
 
 TEST_F(DrawnMatch, AMultipliedTollIsWrittenOverItsBlock) {
   BoardBlock& block = *match()->GetBlock(BoardBlock::BT_DEAL);
-  const auto marker = stage->GetBlockMultiplyTollAllert(block.Id());
+  const auto marker = stage->GetBlockMultiplyTollAlert(block.Id());
   ASSERT_TRUE(marker);
   const auto written = [&] {
     std::string text;

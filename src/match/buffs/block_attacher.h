@@ -46,7 +46,7 @@ class BlockBuffEffectAttacher : public engine::Component {
   // --- by their places among their siblings; the last of these lies in front, at depth 0
   void ClearIndexBuffEffect(size_t index);
   void ClearFirstBuffEffect() { ClearIndexBuffEffect(0); }
-  void ClearLastBuffEffet() { ClearIndexBuffEffect(_buffEffectMap.size() - 1); }
+  void ClearLastBuffEffect() { ClearIndexBuffEffect(_buffEffectMap.size() - 1); }
   void SetBuffDepth(int32_t buffType, int depth) const;
   void SetBuffFirstDepth(int32_t buffType) const;
   void SetBuffLastDepth(int32_t buffType) const;

@@ -140,7 +140,7 @@ Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
     alerts->Show_ST_SPARTA_TRAINING_DiceNum();
     co_await engine::realSeconds(2);  // to be read also while the match catches up
   }
-  if (const auto marker = _stage->GetBlockMultiplyTollAllert(buff.blockId))
+  if (const auto marker = _stage->GetBlockMultiplyTollAlert(buff.blockId))
     marker->Show(marker->IsEnableActive());
   renewKeptEffect(buff);
 }
@@ -191,7 +191,7 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
   }
   if (isGone(*_main, buff)) co_return;
   if (forcesNumber(buff)) {
-    if (const auto marker = _stage->GetBlockMultiplyTollAllert(buff.blockId)) marker->Show(true);
+    if (const auto marker = _stage->GetBlockMultiplyTollAlert(buff.blockId)) marker->Show(true);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
              cause::isAnyOf(buff.causeType, {190049, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
     co_await celebrateSign(*_stage->GetRegion(buff.blockId));
@@ -229,7 +229,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   using enum BUFF_TYPE::Type;
   const int32_t id = buff.blockId;
   const auto effects = _stage->GetBlockEffect(id);
-  if (const auto marker = _stage->GetBlockMultiplyTollAllert(id); marker && buff.refreshesNumber)
+  if (const auto marker = _stage->GetBlockMultiplyTollAlert(id); marker && buff.refreshesNumber)
     marker->UpdateBlockMultipleToll(false);
 
   BUFF_INFO gone;

@@ -374,7 +374,7 @@ TEST_F(Buffs, AnAttacherKeepsOneEffectForEachType) {
   EXPECT_TRUE(shown("Effect/Prefab/skill/eff_skill_Slow"));
   attacher.ShowEffectOnce(1);
   EXPECT_FALSE(attacher.GetBuffEffectObject(2)->active() || shown("Effect/Prefab/skill/eff_skill_Slow"));
-  attacher.ClearLastBuffEffet();
+  attacher.ClearLastBuffEffect();
   EXPECT_FALSE(attacher.GetBuffEffectObject(3));
 }
 
@@ -608,10 +608,10 @@ TEST_F(Buffs, TheAbilityLineTellsTranscendenceBeforeAnEnchantment) {
   const std::string enchantment = line();
   ASSERT_EQ(enchantment, "Your tolls are 5% higher.");
   player(1).AddToSkillTranscendAbility(4, 2);
-  player(1).RemoveSkillTranScendAbility(9);
+  player(1).RemoveSkillTranscendAbility(9);
   play("anew");
   EXPECT_EQ(line(), "Pays less toll");
-  player(1).RemoveSkillTranScendAbility(4);
+  player(1).RemoveSkillTranscendAbility(4);
   EXPECT_EQ(line(), enchantment);
   play("REMOVE_ABILITY_BUFF_FROM_CHAR targetPlayerID=1");
   EXPECT_EQ(line(), "(hidden)");
@@ -751,7 +751,7 @@ TEST_F(Buffs, AnImprintTakesItsBlockAfterItsAlert) {
               !shown("INGAME_UI_TURN_IMPRINT_CONTROL", "skill"));
   EXPECT_EQ(block(1).Owner(), 2);
   EXPECT_TRUE(passUntil([&] { return block(1).Owner() == 1; }, 6));
-  EXPECT_FALSE(player(1).IsImprintDefferedChangeBlock);
+  EXPECT_FALSE(player(1).IsImprintDeferredChangeBlock);
 
   pass(3);
   for (const auto& alert :

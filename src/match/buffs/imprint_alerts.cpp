@@ -136,7 +136,7 @@ Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID
     co_await center->Play(stage);
   else
     co_await showImprintOnPanel(stage, playerID, imprintID);
-  engine::Broker::common().publish(EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK{playerID});
+  engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{playerID});
 }
 
 // --- when they are shown -----------------------------------------------------------------------------------
@@ -151,11 +151,11 @@ class ImprintAlerts : public engine::Component {
  private:
   Routine CoImprintControl(ImprintsControlled controlled);
   std::vector<Ref<engine::Object>> GetHudButtonList(const engine::Object& goHud) const;
-  void PlayImprintDefferedChangeBlock(int64_t playerId);
+  void PlayImprintDeferredChangeBlock(int64_t playerId);
   void release();
 
   Ref<MatchStage> _stage;
-  std::vector<engine::Completion> _defferedChangeBlock;
+  std::vector<engine::Completion> _deferredChangeBlock;
 };
 const MatchView<ImprintAlerts> view{930};
 
@@ -164,11 +164,11 @@ void ImprintAlerts::created() {
   ingame_main& main = _stage->main();
   main.at<ImprintsControlled>(*this, &ImprintAlerts::CoImprintControl);
   main.at<ImprintTakesBlock>(*this, [this](const ImprintTakesBlock&) -> engine::Pending {
-    return _defferedChangeBlock.emplace_back();
+    return _deferredChangeBlock.emplace_back();
   });
-  engine::Broker::common().listen<EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK>(
-      *this, [this](const EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK& over) {
-        PlayImprintDefferedChangeBlock(over.playerId);
+  engine::Broker::common().listen<EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK>(
+      *this, [this](const EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK& over) {
+        PlayImprintDeferredChangeBlock(over.playerId);
       });
 }
 
@@ -196,14 +196,14 @@ Routine ImprintAlerts::CoImprintControl(ImprintsControlled controlled) {
     if (button) button->setActive(true);
 }
 
-void ImprintAlerts::PlayImprintDefferedChangeBlock(int64_t playerId) {
-  if (_defferedChangeBlock.empty()) return;
+void ImprintAlerts::PlayImprintDeferredChangeBlock(int64_t playerId) {
+  if (_deferredChangeBlock.empty()) return;
   release();
-  if (Player* player = _stage->main().GetPlayer(playerId)) player->IsImprintDefferedChangeBlock = false;
+  if (Player* player = _stage->main().GetPlayer(playerId)) player->IsImprintDeferredChangeBlock = false;
 }
 
 void ImprintAlerts::release() {
-  for (const engine::Completion& change : std::exchange(_defferedChangeBlock, {}))
+  for (const engine::Completion& change : std::exchange(_deferredChangeBlock, {}))
     change.state()->finishLater();
 }
 

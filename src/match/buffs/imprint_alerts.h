@@ -9,7 +9,7 @@ class MatchStage;
 struct IMPRINT_MATERIAL_INFO;
 
 // On the common broker: a player's alerts are over, so the block that an imprint takes may change hands.
-struct EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK {
+struct EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK {
   int64_t playerId;
 };
 

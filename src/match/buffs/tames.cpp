@@ -98,7 +98,7 @@ void Tames::created() {
   ingame_main& main = _stage->main();
   main.at<TameComes>(*this,
                      [this](const TameComes& tame) { return AddTameToChar(tame.playerID, tame.buffType); });
-  main.at<TameGoes>(*this, [this](const TameGoes& tame) { RetrunTameObject(tame.playerID, tame.buffType); });
+  main.at<TameGoes>(*this, [this](const TameGoes& tame) { ReturnTameObject(tame.playerID, tame.buffType); });
   main.joined.listen(*this, [this](Player& player) {
     player.buffChanged.listen(*this, [this](Player& own, int32_t) { SetSkillTurn(own.PlayerID()); });
   });
@@ -134,7 +134,7 @@ Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t pl
   return *tame;
 }
 
-void Tames::RetrunTameObject(int64_t playerId, int32_t tameType) {
+void Tames::ReturnTameObject(int64_t playerId, int32_t tameType) {
   for (TameObject& tame : _dicTameObjectPool) {
     if (tame.type != tameType || tame._ownId != playerId) continue;
     if (tameType == BFT_IMMOBILITY) showPiece(tame._triggerId, true);

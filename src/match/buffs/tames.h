@@ -40,7 +40,7 @@ class Tames : public engine::Component {
     bool isShown = false;
   };
   TameObject& GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);
-  void RetrunTameObject(int64_t playerId, int32_t tameType);
+  void ReturnTameObject(int64_t playerId, int32_t tameType);
 
   engine::Routine AddTameToChar(int64_t playerID, int32_t buffType);
   engine::Routine boxIn(int64_t playerID, BUFF_INFO buff);

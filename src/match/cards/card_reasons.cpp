@@ -34,7 +34,7 @@ Quote quoteOf(int32_t restriction) {
 }  // namespace
 
 int32_t transcendBonus(const Player* owner, int32_t skillId, TranscendBonus kind) {
-  return owner ? owner->GetSkillTranScendAbilityValue(skillId, static_cast<int32_t>(kind))[0] : 0;
+  return owner ? owner->GetSkillTranscendAbilityValue(skillId, static_cast<int32_t>(kind))[0] : 0;
 }
 
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {

@@ -699,7 +699,7 @@ TEST_F(HandOfCards, OthersThanCardsHoldTheRoll) {
 
 TEST_F(HandOfCards, TranscendenceComesToACardAndGoes) {
   sitDown();
-  const auto bonus = [&] { return player(2).GetSkillTranScendAbilityValue(9, 6)[0]; };
+  const auto bonus = [&] { return player(2).GetSkillTranscendAbilityValue(9, 6)[0]; };
   play(
       "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=2 _skillId=9 _transcendId=1\n"
       "APPLY_SKILLCARD_TRANSCEND_ABILITY _targetPlayerId=77 _skillId=9 _transcendId=1");

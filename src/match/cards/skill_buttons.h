@@ -56,7 +56,7 @@ class UIMessageCharSkill : public SkillButton {
   bool mayOpen() override;
   bool isUsed() const;
   bool hasGrade() const;
-  bool countsTurns() const { return UIMsgSkillCard && UIMsgSkillCard->IsTurnEnchance(); }
+  bool countsTurns() const { return UIMsgSkillCard && UIMsgSkillCard->IsTurnEnhance(); }
   bool countsLevels() const { return UIMsgSkillCard && UIMsgSkillCard->IsShowReinforceLevelWhenDraw; }
 
   const CHARACTER_SKILL_INFO* _info = nullptr;

@@ -66,7 +66,7 @@ void SkillCardHud::LoadPrefab() {
   _hudMyScrollCancel = root.findDeep("btn_ScrollCancel");
   items::onTap(*_hudMyScrollCancel, *this, [this] { OnClick_ScrollCancel(); });
   _emptyCLick = root.findDeep("Empty_Click");
-  _emptyCLick->getOrAdd<::Empty_Click>().SkilldHud = *this;
+  _emptyCLick->getOrAdd<::Empty_Click>().SkillHud = *this;
   _goSelectTargetAlert = root.findDeep("select_target_alert");
   _popupSkillCardDumpWait =
       ingame_popup_manager::of(*_inGame).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_DUMP_WAIT");

@@ -63,7 +63,7 @@ bool Card::ProcessSkillCardActive() {
 }
 
 void Card::ShowSkillState() {
-  if (IsTurnEnchance()) _count->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
+  if (IsTurnEnhance()) _count->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
   if (card_->type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER) SkillCardTurnEnhance(true, true);
 }
 
@@ -78,7 +78,7 @@ void Card::OnPress(bool isPressed) {
   if (hand()->keepsCardsShut() || hand()->isCharSkillAlertShown()) return;
   if (hand()->VisibleSkillCard().get() == this) return hand()->Empty_Click();
   VisibleSkillCard();
-  if (IsTurnEnchance()) _counter->setActive(false);
+  if (IsTurnEnhance()) _counter->setActive(false);
 }
 
 // In the hand the strip is too small to be meant.
@@ -243,7 +243,7 @@ Routine Card::DisableSkillCard() {
   playCardSound();
   HideDescTooltip();
   co_await MoveTo(Location, _moveTime);
-  if (_isEnable && IsTurnEnchance() && !_controls->active()) _counter->setActive(true);
+  if (_isEnable && IsTurnEnhance() && !_controls->active()) _counter->setActive(true);
 }
 
 Routine Card::coReturnSkillCardReset() {

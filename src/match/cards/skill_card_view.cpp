@@ -124,7 +124,7 @@ SkillCardFacts Card::facts() const {
   SkillCardFacts facts = _skillCard ? SkillCardFacts::of(*_skillCard) : SkillCardFacts{};
   if (!_skillCard || card_->parameter.isRedraw) facts.imprintID = facts.imprintLevel = -1;
   facts.skillcardID = SkillID();
-  facts.enchantAblityID = card_->enchantAbilityId;
+  facts.enchantAbilityID = card_->enchantAbilityId;
   facts.limitTime = GameGlobal::Instance().RoomInfo.roomStartTime;
   facts.termTimeLimit = card_->termTimeLimit;
   facts.sutTurnCountAbility =
@@ -291,7 +291,7 @@ void Card::SetCurrentTurnEnhance(int32_t turnCount) {
 }
 
 void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
-  if (!_isEnable || !IsTurnEnchance()) return;
+  if (!_isEnable || !IsTurnEnhance()) return;
   SetCurrentTurnEnhance(TurnEnhance());
   const bool isOpen =
       card_->kind == HeldCard::Kind::hand && hand() && hand()->VisibleSkillCard().get() == this;
@@ -304,7 +304,7 @@ void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
 
 void Card::Refresh_TurnEnhanceOrReinforceLevel() {
   _counter->setActive(false);
-  if (IsTurnEnchance()) return SkillCardTurnEnhance(false, true);
+  if (IsTurnEnhance()) return SkillCardTurnEnhance(false, true);
   if (!_isEnable || !_isReinforce) return;
   _count->setText(std::to_string(card_->parameter.reinforceLevel));
   _counter->setActive(IsShowReinforceLevelWhenDraw);

@@ -35,7 +35,7 @@ class UIMessageSkillCard : public engine::Component {
   int32_t SkillID() const { return card_->skillId; }
   bool IsCharSkill() const { return card_->kind == HeldCard::Kind::character; }
   bool IsSupportSKill() const { return card_->kind == HeldCard::Kind::support; }
-  bool IsTurnEnchance() const { return card_->startTurnEnhance != -1; }
+  bool IsTurnEnhance() const { return card_->startTurnEnhance != -1; }
   bool IsReinfoce() const { return _isReinforce; }
   bool IsShowReinforceLevelWhenDraw = false;
   int32_t TurnEnhance() const;

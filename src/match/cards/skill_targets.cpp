@@ -7,7 +7,7 @@
 namespace {
 
 engine::Routine Deferred_GC_UPDATE_SKILL_TARGETS(ingame_main& main, P_GC_UPDATE_SKILL_TARGETS p) {
-  using Target = ingame_main::SkillDescrtionTarget;
+  using Target = ingame_main::SkillDescriptionTarget;
   std::vector<Target>& targets = main.SkillDescriptionTargets[p.skillType];
   for (size_t i = 0; i < p.triggerPlayers.size(); ++i) {
     const auto known = std::ranges::find(targets, p.triggerPlayers[i], &Target::triggerPlayerId);

@@ -235,7 +235,7 @@ const MatchHandler baseToll{Deferred_GC_UPDATE_BLOCK_BASE_TOLL_ADDITIONAL};
 namespace {
 
 void loseGoldCow(ingame_main& main, int64_t bankruptId) {
-  if (main.state<GoldCow>().GoldCowPlyerID != bankruptId) return;
+  if (main.state<GoldCow>().GoldCowPlayerID != bankruptId) return;
   giveGoldCow(main, -1);
   for (const auto& block : main._blocks)
     if (block->Owner() != bankruptId && main.IsSameTeam(block->Owner(), bankruptId))

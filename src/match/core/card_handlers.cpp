@@ -142,7 +142,7 @@ const MatchHandler applyTranscend{Deferred_GC_APPLY_SKILLCARD_TRANSCEND_ABILITY}
 
 Routine Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY(ingame_main& main,
                                                        P_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY p) {
-  if (Player* player = main.GetPlayer(p.playerID)) player->RemoveSkillTranScendAbility(p._skillId);
+  if (Player* player = main.GetPlayer(p.playerID)) player->RemoveSkillTranscendAbility(p._skillId);
   co_return;
 }
 const MatchHandler removeTranscend{Deferred_GC_REMOVE_SKILLCARD_TRANSCEND_ABILITY};

@@ -4,7 +4,7 @@
 #include "match/core/ingame_main.h"
 
 void giveGoldCow(ingame_main& main, int64_t playerID) {
-  const int64_t from = std::exchange(main.state<GoldCow>().GoldCowPlyerID, playerID);
+  const int64_t from = std::exchange(main.state<GoldCow>().GoldCowPlayerID, playerID);
   if (from != -1 || playerID != -1) main.moment(GoldCowPasses{from, playerID});
 }
 

@@ -7,7 +7,7 @@ class ingame_main;
 
 // main.state<GoldCow>()
 struct GoldCow {
-  int64_t GoldCowPlyerID = -1;  // who carries it; changed with giveGoldCow
+  int64_t GoldCowPlayerID = -1;  // who carries it; changed with giveGoldCow
   int32_t CurGoldCowStep = 0;
 };
 

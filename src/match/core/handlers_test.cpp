@@ -196,7 +196,7 @@ TEST_F(MatchRules, ThePartnerOfABankruptKeepsTheResortsButNotTheCow) {
   EXPECT_THAT((std::vector{block(9).Grade(), block(15).Grade()}), ElementsAre(2, 2));
   EXPECT_TRUE(block(3).IsGhost);
   EXPECT_EQ(block(3).Owner(), -1);
-  EXPECT_EQ(main().state<GoldCow>().GoldCowPlyerID, -1);
+  EXPECT_EQ(main().state<GoldCow>().GoldCowPlayerID, -1);
   EXPECT_EQ(valueOf(1, BFT_GOLD_COW), -1);
   EXPECT_EQ(valueOf(2, BFT_WALL), -1);
   EXPECT_EQ(main().GainExp, 7);

@@ -98,7 +98,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
     IsAutoPlay = false;
     return;
   }
-  global._isRecieveWaitReward = result._userMatchingRewarded;
+  global._isReceiveWaitReward = result._userMatchingRewarded;
   if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
   global.OutMatchRoom();
   global._QuickMatch.Use ? util::leaveForQuickMatch() : global.ChangeScene(SCENE::SCENE_LOBBY);
@@ -117,7 +117,7 @@ void ingame_main::end(const P_GC_GAME_END& message) {
   _isGameEnd = true;
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
     if (result._playerId != CurrentMyPlayerID) continue;
-    global._isRecieveWaitReward = result._userMatchingRewarded;
+    global._isReceiveWaitReward = result._userMatchingRewarded;
     if (!result._isWin) global.battleLoseMoney = result._originalVey - result._currentVey;
     if (!isRanked()) continue;
     ++global._dicCheckIngameSpotAds[PLAY_INGAME];

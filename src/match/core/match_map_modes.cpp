@@ -5,12 +5,12 @@ const MatchMapModes::EnhancedLandmarkInfo* MatchMapModes::GetBuildEnhanceLandmar
   return found == _enhancedLandmarkInfo.end() ? nullptr : &found->second;
 }
 
-const MatchMapModes::SkillDescrtionTarget* MatchMapModes::GetSkillDescriptionTarget(
+const MatchMapModes::SkillDescriptionTarget* MatchMapModes::GetSkillDescriptionTarget(
     int32_t skillType, int64_t triggerPlayerId) const {
   const auto targets = SkillDescriptionTargets.find(skillType);
   if (targets == SkillDescriptionTargets.end()) return nullptr;
   const auto found =
-      std::ranges::find(targets->second, triggerPlayerId, &SkillDescrtionTarget::triggerPlayerId);
+      std::ranges::find(targets->second, triggerPlayerId, &SkillDescriptionTarget::triggerPlayerId);
   return found == targets->second.end() ? nullptr : &*found;
 }
 

@@ -19,12 +19,12 @@ struct MatchMapModes {
   const EnhancedLandmarkInfo* GetBuildEnhanceLandmark(int32_t blockId) const;
 
   // --- what skills did to whom, for their descriptions; by skill type
-  struct SkillDescrtionTarget {
+  struct SkillDescriptionTarget {
     int64_t triggerPlayerId = -1, targetPlayerId = -1;
     int32_t value = 0;
   };
-  std::map<int32_t, std::vector<SkillDescrtionTarget>> SkillDescriptionTargets;
-  const SkillDescrtionTarget* GetSkillDescriptionTarget(int32_t skillType, int64_t triggerPlayerId) const;
+  std::map<int32_t, std::vector<SkillDescriptionTarget>> SkillDescriptionTargets;
+  const SkillDescriptionTarget* GetSkillDescriptionTarget(int32_t skillType, int64_t triggerPlayerId) const;
 
   // --- a guild's raid: what it has taken from the boss
   engine::Property<int64_t> _guildRaidAchieveCurrency{0};

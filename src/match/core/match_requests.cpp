@@ -296,9 +296,9 @@ void Send_CG_USE_CIRCUS_TICKET(int32_t targetBlockId) {
   MatchServer::post(request);
 }
 
-void Send_CG_USE_RPG_SCROLL(int32_t scollId) {
+void Send_CG_USE_RPG_SCROLL(int32_t scrollId) {
   P_CG_USE_RPG_SCROLL request;
-  request._scollId = scollId;
+  request._scollId = scrollId;
   MatchServer::post(request);
 }
 

@@ -57,7 +57,7 @@ void Send_CG_SELECT_MAGIC_CARD(int32_t magicIndex);
 void Send_CG_USE_MAGICCARD(int32_t targetBlockId, int64_t targetPlayerId);
 void Send_CG_USE_ICE(int32_t targetBlockId);
 void Send_CG_USE_CIRCUS_TICKET(int32_t targetBlockId);
-void Send_CG_USE_RPG_SCROLL(int32_t scollId);
+void Send_CG_USE_RPG_SCROLL(int32_t scrollId);
 void Send_CG_SELECT_MAGIC_GIRL(int32_t index);
 void Send_CG_PREDICTION_SCHOOL_CLUB(int32_t bettingType, int32_t blockID);
 void Send_CG_USE_SCHOOL_BADGE(int64_t targetId, int32_t mactTypeId);

@@ -64,7 +64,7 @@ class Player : public engine::Referable,
   int32_t ThrowedDice = 0;     // all dice of the last throw together
   bool _isPausedTurn = false;  // the dice are thrown: the turn's clock stands until the server lets it go on
   bool DoubleDiceAtFirstTurn = false;
-  bool IsImprintDefferedChangeBlock = false;  // an imprint holds a change of owner back
+  bool IsImprintDeferredChangeBlock = false;  // an imprint holds a change of owner back
   bool IsBlockEmoticon = false;               // the viewer does not want to see this player's
   bool IsInfinityMoney() const;               // only shown so; the amounts change as everybody's
   bool IsInfinityVey() const;

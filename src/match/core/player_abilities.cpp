@@ -61,7 +61,7 @@ Routine Deferred_GC_RUN_IMPRINT(ingame_main& main, P_GC_RUN_IMPRINT p) {
       note(target.imprintPlusGoodsRateValues, target.imprintMinusGoodsRateValues);
       break;
     case Ability::ABILITY_IMPRINT_STILL_BLOCK_RANDOM_ENEMY_CITY:
-      target.IsImprintDefferedChangeBlock = true;
+      target.IsImprintDeferredChangeBlock = true;
       break;
     case Ability::ABILITY_IMPRINT_SLOT_GOODS_BLOCK:
       if (auto& sealed = target.PlayInfo()._curGoodsRemainTurnByImprint;

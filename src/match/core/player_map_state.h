@@ -5,7 +5,7 @@
 
 struct PlayerMapState {
   int32_t MapAbilityGrade = 0;
-  int32_t IncreseTollByCharmBlockCount = 0;
+  int32_t IncreaseTollByCharmBlockCount = 0;
   int32_t ReactiveCharSkillTurn = 0;  // the round in which the character's skill can be used again; -1: at once
 
   // --- dice

@@ -29,14 +29,14 @@ void PlayerTranscends::AddToSkillTranscendAbility(int32_t skillId, int32_t trans
   transcendBuffChanged();
 }
 
-void PlayerTranscends::RemoveSkillTranScendAbility(int32_t skillId) {
+void PlayerTranscends::RemoveSkillTranscendAbility(int32_t skillId) {
   const auto attached = abilities_.extract(skillId);
   if (!attached || !transcendBuff || transcendBuff->skillCardID != skillId) return;
   transcendBuff.reset();
   transcendBuffChanged();
 }
 
-std::array<int32_t, 3> PlayerTranscends::GetSkillTranScendAbilityValue(int32_t skillId,
+std::array<int32_t, 3> PlayerTranscends::GetSkillTranscendAbilityValue(int32_t skillId,
                                                                        int32_t abType) const {
   std::array<int32_t, 3> values{};
   const auto attached = abilities_.find(skillId);

@@ -13,9 +13,9 @@ struct SKILLCARD_TRANSCEND_BUFF_INFO;
 class PlayerTranscends {
  public:
   void AddToSkillTranscendAbility(int32_t skillId, int32_t transcendId);
-  void RemoveSkillTranScendAbility(int32_t skillId);
+  void RemoveSkillTranscendAbility(int32_t skillId);
   // The three values by which the card's abilities of this type (SKILL_TRANSCEND_ABILITY_TYPE) raise it.
-  std::array<int32_t, 3> GetSkillTranScendAbilityValue(int32_t skillId, int32_t abType) const;
+  std::array<int32_t, 3> GetSkillTranscendAbilityValue(int32_t skillId, int32_t abType) const;
 
   // The latest of them that counts as a buff or a debuff.
   struct TranscendBuff {

@@ -12,7 +12,7 @@ class ToldMatchFacts final : public MatchFacts {
   int32_t lastMiniBattleMultiple() const override { return match()->RecentlyUseMiniBattleMultiple; }
   const USER_PLAY_INFO& playInfo() const override { return me().PlayInfo(); }
   int64_t transcendValue(int32_t cardId, int32_t abilityType) const override {
-    return me().GetSkillTranScendAbilityValue(cardId, abilityType)[0];
+    return me().GetSkillTranscendAbilityValue(cardId, abilityType)[0];
   }
 };
 const ToldMatchFacts told;

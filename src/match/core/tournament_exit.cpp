@@ -59,7 +59,7 @@ void leaveWatchedMatch() {
   const bool isLeague = PlayTypeHelper::IsPlayLeagueTournamentMode(playType);
   global.OutMatchRoom();
   // The final has no bracket, and the one held may be another tournament's.
-  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBegnning)
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType) && !tournaments()._playFromBeginning)
     return global.ChangeScene(SCENE::SCENE_LOBBY);
   leaveMatchBy(isLeague ? NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST()
                         : NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());

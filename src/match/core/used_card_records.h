@@ -18,7 +18,7 @@ struct UsedSkillInfo : UsedHistoryInfo {
   int64_t termTimeLimit = -1;
   int32_t transcendAbility = -1;
   bool isTransform = false;
-  int32_t curentTurnEnhance = -1, currentReinforceLevel = 1, useTransform = 1;
+  int32_t currentTurnEnhance = -1, currentReinforceLevel = 1, useTransform = 1;
 
   UIMessageSkillCardParameter parameter() const {
     return {.reinforceLevel = currentReinforceLevel,

@@ -76,7 +76,7 @@ void OwnerEffects::created() {
   _main->at<OwnerChanged>(*this, &OwnerEffects::finish);
   _main->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
   _main->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
-    if (const auto marker = _stage->GetBlockMultiplyTollAllert(p.blockID))
+    if (const auto marker = _stage->GetBlockMultiplyTollAlert(p.blockID))
       marker->UpdateBlockMultipleToll(false);
   });
   _main->joined.listen(*this, [this](Player& player) {
@@ -205,7 +205,7 @@ Routine OwnerEffects::finish(OwnerChanged change) {
   Block& block = _main->ExpectBlock(change.blockId);
   const auto onBlock = _stage->GetBlockEffect(change.blockId);
   onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");  // whatever has become of the block
-  if (const auto marker = _stage->GetBlockMultiplyTollAllert(change.blockId))
+  if (const auto marker = _stage->GetBlockMultiplyTollAlert(change.blockId))
     marker->Show(marker->IsEnableActive());
   if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)
     co_await onBlock->StartBuffEffect("eff_skill_BloodSucking_2");
@@ -243,7 +243,7 @@ Routine OwnerEffects::showGrowth(GradeChanges change) {
 
 void OwnerEffects::showBankruptcy(const Player&) {
   for (const auto& block : _main->_blocks)
-    if (const auto marker = _stage->GetBlockMultiplyTollAllert(block->Id()))
+    if (const auto marker = _stage->GetBlockMultiplyTollAlert(block->Id()))
       marker->UpdateBlockMultipleToll(false);
 }
 

@@ -18,11 +18,11 @@ class PlayerMarks : public engine::Component {
   // In the place of the last ones; numbered in this order. Where the piece stands it is seen at once.
   void SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks);
   void AddTrickStarTarget(int64_t playerID, int32_t blockId, int32_t order) {
-    _listTrickStarTaget[playerID].push_back({blockId, order});
+    _listTrickStarTarget[playerID].push_back({blockId, order});
   }
-  void ClearTrickStarTarget(int64_t playerID) { _listTrickStarTaget.erase(playerID); }
+  void ClearTrickStarTarget(int64_t playerID) { _listTrickStarTarget.erase(playerID); }
   const std::vector<TrickStarTarget>& GetTrickStarTarget(int64_t playerID) {
-    return _listTrickStarTaget[playerID];
+    return _listTrickStarTarget[playerID];
   }
 
   engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // its second half stays
@@ -35,5 +35,5 @@ class PlayerMarks : public engine::Component {
   void showOrder(int32_t blockId, int32_t order);
 
   engine::Ref<MatchStage> _stage;
-  std::map<int64_t, std::vector<TrickStarTarget>> _listTrickStarTaget;
+  std::map<int64_t, std::vector<TrickStarTarget>> _listTrickStarTarget;
 };

@@ -184,7 +184,7 @@ TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
 }
 
 TEST_F(MatchEntry, TheBeginnersGuideAsksWhereOthersWaitAndLeavesNoOverlay) {
-  matchMaking()._BegginerMatchGuideState = MatchMaking::BEGGINER_MATCH_GUIDE_STATE::SEND_PACKET;
+  matchMaking()._BeginnerMatchGuideState = MatchMaking::BEGINNER_MATCH_GUIDE_STATE::SEND_PACKET;
   servers.delay<P_CG_MATCH_CHANNEL_STATS>(2);
   notice(Cause::MNC_JOIN_FAILED);
   EXPECT_TRUE(global.IsLockPacket());

@@ -28,8 +28,8 @@ struct MatchMaking {
   std::map<int32_t, GuildItem> _curGuildShopItemDic;
 
   // A beginner who finds nobody is shown where the others play, in place of the server's excuse.
-  enum class BEGGINER_MATCH_GUIDE_STATE { NONE, SEND_PACKET, WAIT_PACKET, RECEIVE_PACKET };
-  BEGGINER_MATCH_GUIDE_STATE _BegginerMatchGuideState = BEGGINER_MATCH_GUIDE_STATE::NONE;
+  enum class BEGINNER_MATCH_GUIDE_STATE { NONE, SEND_PACKET, WAIT_PACKET, RECEIVE_PACKET };
+  BEGINNER_MATCH_GUIDE_STATE _BeginnerMatchGuideState = BEGINNER_MATCH_GUIDE_STATE::NONE;
 
   bool isDuelistPassStartGame = false;
 
@@ -57,7 +57,7 @@ net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_
                                    int64_t supportSkillOwner);
 
 // As the search's cancel button: a tournament needs the player.
-inline void CancleMatch() { matchMaking().cancelAsked(); }
+inline void CancelMatch() { matchMaking().cancelAsked(); }
 
 }  // namespace NetworkProcess
 

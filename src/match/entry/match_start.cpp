@@ -86,7 +86,7 @@ const net::Store resumed{[](const P_GC_LOGIN& verdict) {
     matchMaking().awaitingStart = engine::startFree(awaitStart(), "awaitStart");
 }};
 
-Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
+Pass ReceiveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (connection().useDirectReconnectGame || isOutOfPlace("GC_AUTO_MATCH")) return Pass::stop;
   engine::RoutineHandle& waiting = matchMaking().awaitingStart;
   if (waiting.done() || global().Users.empty()) global().SetActiveUICameraInput(false);  // until it is loaded
@@ -102,7 +102,7 @@ Pass ReciveAutoMatchPacket(const P_GC_AUTO_MATCH& formed) {
   if (const auto chat = ingame_chat::current(); chat && global().isContinueGame) chat->Init();
   return Pass::on;
 }
-const net::Store roomFormed{ReciveAutoMatchPacket};
+const net::Store roomFormed{ReceiveAutoMatchPacket};
 
 // --- the seats
 

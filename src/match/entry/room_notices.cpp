@@ -177,12 +177,12 @@ const net::Store noOpponent{[](const P_GC_ERROR& error) {
 }  // namespace
 
 void leaveMatchRoom(int32_t cause) {
-  using Guide = MatchMaking::BEGGINER_MATCH_GUIDE_STATE;
+  using Guide = MatchMaking::BEGINNER_MATCH_GUIDE_STATE;
   matchMaking().awaitingStart.end();
   global().OutMatchRoom();
   NetworkProcess::CloseIngameMatchPopup();
   if (cause == Cause::MNC_LEAVE_MATCH_SCENE || global().IsAutoMatch()) return;
-  Guide& guide = matchMaking()._BegginerMatchGuideState;
+  Guide& guide = matchMaking()._BeginnerMatchGuideState;
   if (guide == Guide::NONE) {
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = textOf(cause)});
   } else if (guide == Guide::SEND_PACKET) {

@@ -117,8 +117,8 @@ Routine PlayerGoods::playAlert(GoodsAlert alert) {
   else if (const auto goods = goodsOf(*_player, worn))
     co_await showWorn(alert, worn, goods);
   // Also when there was nothing to show: a change of owner waits for this.
-  if (_player->IsImprintDefferedChangeBlock)
-    engine::Broker::common().publish(EVNET_IMPRINT_DEFFERED_CHANGE_BLOCK{alert.playerID});
+  if (_player->IsImprintDeferredChangeBlock)
+    engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{alert.playerID});
   --_waitShowGoodsAlert;
 }
 

@@ -288,7 +288,7 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
   view.HideUseNotify();
   if (isItself && card.isTransform) view.SetSkillTransformDesc();
   view.UpdateChargeShotValue(card.dynamicInfo.chargeShotValue);
-  if (card.curentTurnEnhance >= 0) view.SetCurrentTurnEnhance(card.curentTurnEnhance);
+  if (card.currentTurnEnhance >= 0) view.SetCurrentTurnEnhance(card.currentTurnEnhance);
   showPart(view.object(), "turnEnhance", false);
 
   if (card.transcendAbility >= 0) {

@@ -19,8 +19,8 @@ void Empty_Click::AddPressDelegate(engine::Component& owner, std::function<void(
 }
 
 void Empty_Click::OnPress(bool isPressed) {
-  if (isPressed || !SkilldHud || GameGlobal::Instance().isIngameTutorial) return;
-  SkilldHud->call("Empty_Click");
+  if (isPressed || !SkillHud || GameGlobal::Instance().isIngameTutorial) return;
+  SkillHud->call("Empty_Click");
   for (const auto& [owner, close] : std::vector(_onEmptyClickPressDelegateList))
     if (owner) close();
 }

@@ -7,7 +7,7 @@
 class Empty_Click : public engine::Component {
  public:
   engine::Ref<engine::Component>
-      SkilldHud;  // the hand, with a method "Empty_Click"; without it nothing closes
+      SkillHud;  // the hand, with a method "Empty_Click"; without it nothing closes
 
   // One for each owner, as long as that lives.
   void AddPressDelegate(engine::Component& owner, std::function<void()> close);

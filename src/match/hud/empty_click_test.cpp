@@ -23,7 +23,7 @@ TEST(EmptyClick, ClosesTheCardAndThenTheWidgetsOnRelease) {
   gone.destroyNow();
 
   catcher.OnPress(false);  // no hand yet
-  catcher.SkilldHud = &hand;
+  catcher.SkillHud = &hand;
   catcher.OnPress(true);
   GameGlobal::Instance().isIngameTutorial = true;
   catcher.OnPress(false);

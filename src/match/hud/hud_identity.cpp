@@ -60,7 +60,7 @@ void HudIdentity::paint(int32_t colorIndex) {
   NameBG->setName("ingame_frame_user_info_" + name);
   ownerMark_->setName("owner_" + name);
   HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
-  ChatacterBG->setName("ingame_frame_character_" + name);
+  CharacterBG->setName("ingame_frame_character_" + name);
   _limitTimeSprite->setName("ingame_hud_gauge_count_" + name);
 }
 
@@ -99,7 +99,7 @@ void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
 
 void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
   constexpr int64_t plainIcons = 12;
-  for (int64_t number = 1; const auto& icon : IocnGrade) {
+  for (int64_t number = 1; const auto& icon : IconGrade) {
     icon->setActive(number <= plainIcons && number == int64_t(grade) + 2);
     ++number;
     if (const auto plain = icon->find("icon_grade_1")) plain->setActive(!isTranscended);
@@ -116,8 +116,8 @@ void HudIdentity::showPlus(int32_t grade, bool isPlus) {
     _plus->setPath(
         text::format("Sprite/icon_group/icon_star/common_icon_star_{0}_PLUS", metals.at(grade - gold)));
   if (grade != withOwnIcon) return;
-  IocnGrade[withOwnIcon + 1]->setActive(false);
-  IocnGrade[IocnGrade.size() - 1]->setActive(true);
+  IconGrade[withOwnIcon + 1]->setActive(false);
+  IconGrade[IconGrade.size() - 1]->setActive(true);
 }
 
 void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {

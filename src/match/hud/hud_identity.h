@@ -33,12 +33,12 @@ class HudIdentity : public engine::Component {
 
   Bound<widget::Label> NickName{this, "main/txt_name"};
   Bound<widget::Sprite> NameBG{this, "main/bg_name"}, HudBG{this, "main/bg_moneyinfo"};
-  Bound<widget::Sprite> ChatacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
+  Bound<widget::Sprite> CharacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
   Bound<widget::Sprite> _limitTimeSprite{this, "main/Progress Bar/Foreground"},
       ownerMark_{this, "main/owner"};
   Bound<widget::Texture> HudPortrait{this, "main/img_portrait"};
   Bound<engine::Object> SkinIcon{this, "main/icon_char_skin"}, HiddenCardIcon{this, "main/icon_hiddencard"};
-  BoundList<engine::Object> IocnGrade{this, "main/iocn_grade/icon_grade_{1..13}"};
+  BoundList<engine::Object> IconGrade{this, "main/iocn_grade/icon_grade_{1..13}"};
   Bound<widget::Texture> _plus{this, "main/iocn_grade/plus"};
   Bound<engine::Object> RedTeamImage{this, "team_tag/img_red_team"};
   Bound<engine::Object> BlueTeamImage{this, "team_tag/img_blue_team"};

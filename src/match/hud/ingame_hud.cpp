@@ -68,7 +68,7 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   const int64_t id = player.PlayerID();
   identity().Init(player, hudIndex, stage.GetColorIndex(id), main().IsLocalPlayer(id));
   purses().Init(player, hudIndex == 0);
-  widget::Listener::of(*HudBG).click.set([this](Object&) { Onclik_PlayerHUD(); }, this);
+  widget::Listener::of(*HudBG).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
 
   Ranking->setActive(!isGuildRaid());
   if (const auto goodsSwitch = object().find("goods_switch")) {
@@ -85,7 +85,7 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
     _areTollsShown = areShown;
     if (isGuildRaid() || _hudBtnWaitingSkillSelect) return;
     ShowOwnedBlockCount(areShown);
-    IncreseTollByCharmBlockCountUI();
+    IncreaseTollByCharmBlockCountUI();
   });
   RefreshMapAbilityGrade();
   RefreshMarks();
@@ -251,9 +251,9 @@ void UIIngameHud::ShowOwnedBlockCount(bool bShow) {
   util::WaitAnimation(count->parent(), _hudIndex == 0 && main().IsWatcher() ? clip + "_observer" : clip);
 }
 
-void UIIngameHud::IncreseTollByCharmBlockCountUI() {
+void UIIngameHud::IncreaseTollByCharmBlockCountUI() {
   if (const auto label = counter("own_building/charm_tolls_num/label"))
-    label->get<widget::Label>()->setText(std::to_string(_player->IncreseTollByCharmBlockCount));
+    label->get<widget::Label>()->setText(std::to_string(_player->IncreaseTollByCharmBlockCount));
 }
 
 void UIIngameHud::RefreshMapAbilityGrade() {
@@ -361,7 +361,7 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
   _touchEffect->setActive(!GameGlobal::Instance().isIngameTutorial);
 }
 
-void UIIngameHud::Onclik_PlayerHUD() {
+void UIIngameHud::Onclick_PlayerHUD() {
   if (_hudBtnWaitingSkillSelect) {
     start(ClickPlayerHUDForSkill());
     return;

@@ -37,7 +37,7 @@ class UIIngameHud : public engine::Component {
   void RefreshCoinHUD(int32_t coins);  // of a map that has its own
   void RefreshOwnedBlockCount();
   void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
-  void IncreseTollByCharmBlockCountUI();
+  void IncreaseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
   void RefreshMarks();                          // bankrupt, or gone
   void showMedal(bool on) { _rankBadge->setActive(on); }
@@ -56,7 +56,7 @@ class UIIngameHud : public engine::Component {
 
   // --- taps
   engine::Routine MovePlayerHUDForSkill(bool active);  // while it is, a tap chooses the player for a card
-  void Onclik_PlayerHUD();
+  void Onclick_PlayerHUD();
 
  private:
   ingame_main& main() const;

@@ -174,7 +174,7 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
   remove(block.Id());
   if (const auto top = building->findDeep("building4")) {
     showOrdinaryTop(*top, false);
-    const ITEM_LANDMARK* row = DataManager::get().ItemLandamrks.find(landmarkId);
+    const ITEM_LANDMARK* row = DataManager::get().ItemLandmarks.find(landmarkId);
     std::string path = row ? "Prefab/" + row->prefabName.str() : "";
     if (!row || !engine::assets::hasTemplate(path)) path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
     if (const auto model = engine::assets::instantiate(path, top.get())) {
@@ -213,7 +213,7 @@ void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
   engine::Vec3& offset = alert->getOrAdd<ingame_block_alert_offset>().offset;
   offset.x = 0.45f, offset.y = -0.1f;
   // The alert is kept, so it would still have the last landmark's name.
-  const ITEM_LANDMARK* row = tables.ItemLandamrks.find(p.landmarkID);
+  const ITEM_LANDMARK* row = tables.ItemLandmarks.find(p.landmarkID);
   writePart(alert, "text_02", text::of(row ? row->nameIndex.str() : "say_landmark"));
 }
 

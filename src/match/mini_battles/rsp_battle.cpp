@@ -42,7 +42,7 @@ class popup_mini_battle_rsp : public popup_mini_battle {
   Routine decide(bool isWon);
 
   int32_t _curMiniBattleDrawCount = 0;
-  double _lastSendEmotioconTime = -10;
+  double _lastSendEmoticonTime = -10;
 };
 const TemplateClass<popup_mini_battle_rsp> registered{
     "popup_mini_battle_rsp",
@@ -142,8 +142,8 @@ Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
 // A bluff, or a promise: the other one is shown a hand.
 void popup_mini_battle_rsp::SelectEmoticon(int32_t hand) {
   const double now = engine::World::current().time.real;
-  if (now > _lastSendEmotioconTime + 1) {
-    _lastSendEmotioconTime = now;
+  if (now > _lastSendEmoticonTime + 1) {
+    _lastSendEmoticonTime = now;
     if (main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(ET_MINI_BATTLE_ROCK + hand);
   }
   ShowEmoticon(main().ViewerID(), ET_MINI_BATTLE_ROCK + hand, true);

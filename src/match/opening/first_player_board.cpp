@@ -173,7 +173,7 @@ void popup_choose_first_player::showHotTime() const {
       Type::IsPracticeMode(GameGlobal::Instance().currentGradeType))
     return;
   if (std::ranges::none_of(tables._hottime_Setting_list, [](const HOTTIME_SETTING& hours) {
-        return hours.IsInTime(TimeManager::GetCurrntUTCTime());
+        return hours.IsInTime(TimeManager::GetCurrentUTCTime());
       }))
     return;
   showPart(object(), "hottime_alert", true);

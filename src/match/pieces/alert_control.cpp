@@ -199,8 +199,8 @@ alert_queue_control::Alert alert_queue_control::add(std::string_view name, int32
 }
 
 alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
-                                                                bool isUseAblityMessage, bool isBossAbility) {
-  return add(name, abilityType, isUseAblityMessage && !isBossAbility, -0.3f);
+                                                                bool isUseAbilityMessage, bool isBossAbility) {
+  return add(name, abilityType, isUseAbilityMessage && !isBossAbility, -0.3f);
 }
 
 alert_queue_control::Alert alert_queue_control::OnShowAlertOffset(std::string_view name, int32_t abilityType,

@@ -78,7 +78,7 @@ class alert_control : public AlertMaker {
 // Notices of items and abilities over a piece: one after another.
 class alert_queue_control : public AlertMaker {
  public:
-  Alert OnShowItemAlert(std::string_view name, int32_t abilityType, bool isUseAblityMessage,
+  Alert OnShowItemAlert(std::string_view name, int32_t abilityType, bool isUseAbilityMessage,
                         bool isBossAbility = false);
   Alert OnShowAlertOffset(std::string_view name, int32_t abilityType, float offset);
   bool isExist(int32_t abilityType) const;  // shown or waiting

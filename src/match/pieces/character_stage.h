@@ -1,7 +1,7 @@
 // A character's model that moves for itself, on a panel of a popup:
 //
 //   CharacterStage stage_{this};
-//   stage_.show(*character.charaterInfo);
+//   stage_.show(*character.characterInfo);
 //
 // It needs a panel "SDCharacterPivot" with an object "CharacterPivot".
 #pragma once

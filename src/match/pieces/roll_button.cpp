@@ -111,7 +111,7 @@ void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
   object().setActive(active);
   showDiceNumbers(active, BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE, _showStatueDiceNumTurnCount);
   showDiceNumbers(active, BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE,
-                  _showSpartaTrainorDiceNumTurnCount);
+                  _showSpartaTrainerDiceNumTurnCount);
 }
 
 // Some blocks ask a number of the player; they tell it once a round.

@@ -59,7 +59,7 @@ class UIMessageRollBTN : public engine::Component {
   std::array<Kind, 4> _microProgressBarList;  // the narrower gauges of the plain button
   Kind _current;
   engine::Ref<engine::Object> _btnLock;
-  int32_t _showStatueDiceNumTurnCount = -1, _showSpartaTrainorDiceNumTurnCount = -1;  // in which round
+  int32_t _showStatueDiceNumTurnCount = -1, _showSpartaTrainerDiceNumTurnCount = -1;  // in which round
   bool _rollBtnPress = false, _pressKey = false;  // it is held; by the key
   bool _directionUp = true;
   bool _isSecond = false;

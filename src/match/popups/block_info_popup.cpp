@@ -340,7 +340,7 @@ void popup_block_info::fillLandmark(const Block& block) {
   const Player* owner = main().GetPlayer(block.Owner());
   const USER_BLOCK_ENHANCE_INFO* own = owner ? owner->BlockEnhance(block.Id()) : nullptr;
   const ITEM_LANDMARK* row =
-      own && own->landmarkId >= 1 ? DataManager::get().ItemLandamrks.find(own->landmarkId) : nullptr;
+      own && own->landmarkId >= 1 ? DataManager::get().ItemLandmarks.find(own->landmarkId) : nullptr;
   const bool isBuilt = main().IsBuildEnhanceLandmark(block.Id()),
              isMine = main().IsLocalPlayer(block.Owner());
   Object& detail = *_landmark;

@@ -281,7 +281,7 @@ TEST_F(OfferPopups, AreRefusedOnceAStoryHasItsResult) {
   gameState<StoryMatch>().isPlaying = true;
   begin();
   EXPECT_FALSE(shown("btn_story_mode_exit")) << "nobody leaves before the tutorial is done";
-  GameGlobal::Instance().privileageInfo.tutorial.fill(1);
+  GameGlobal::Instance().privilegeInfo.tutorial.fill(1);
   play("anew");
   tap("btn_story_mode_exit");
   EXPECT_EQ(labelOf("text_question"), StringManager::Instance().GetString("story_exit_popup"));

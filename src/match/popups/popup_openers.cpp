@@ -67,7 +67,7 @@ Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTea
   if (popups().IsWaitingDecision()) co_await engine::until([this] { return !popups().IsWaitingDecision(); });
   const Player& borrower = _main->ExpectPlayer(playerID);
   if (isTeamChange) {
-    if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CAHNGE_LOAN))
+    if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CHANGE_LOAN))
       popup->Show(borrower, amount, 0);
   } else if (auto* popup = popups().Show<popup_loan>(TYPE::LOAN)) {
     popup->Show(borrower, amount);

@@ -103,7 +103,7 @@ struct ResultPlayBoxes : ScriptedCards {
             .slot = slot,
             .box_type = slot == 4 ? 4 : 1,
             .gauge = gauge,
-            .expire_date = TimeManager::GetCurrntUTCTime() + lasts};
+            .expire_date = TimeManager::GetCurrentUTCTime() + lasts};
   }
   static void tell(std::array<USER_ITEM_PLAYBOX, 4> boxes) {
     auto told = std::make_unique<P_GC_PLAYBOX_USER_DATA>();

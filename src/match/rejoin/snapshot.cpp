@@ -35,7 +35,7 @@ void forgetTurn(ingame_main& main) {
   main.state<AutoGetBlock>() = {};
   main.state<TrickStarOrder>() = {};
   for (const auto& player : main._players) {
-    player->_isPausedTurn = player->IsImprintDefferedChangeBlock = false;
+    player->_isPausedTurn = player->IsImprintDeferredChangeBlock = false;
     handOf(main, player->PlayerID()).isCharmInUse = false;
   }
 }

@@ -78,7 +78,7 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_REWARD"));
   EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 700);
   EXPECT_EQ(main().state<MiniBattleStep>().CurMultiplyValue, 3);
-  EXPECT_EQ(main().state<GoldCow>().GoldCowPlyerID, 3);
+  EXPECT_EQ(main().state<GoldCow>().GoldCowPlayerID, 3);
   ASSERT_EQ(SkillCardHud::of(main())->GetSkillCount(), 2);
   EXPECT_EQ(handOf(main(), 1).cards[0]->startTurnEnhance, -1) << "it does not grow";
   EXPECT_TRUE(handOf(main(), 1).cards[1]->parameter.isRedraw);

@@ -159,7 +159,7 @@ std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
   for (Setting& setting : rest.settings_)
     if (const auto ahead =
             setting.value.starts_with("now+") ? data::integer(setting.value.substr(4)) : std::nullopt)
-      setting.value = std::to_string(TimeManager::GetCurrntUTCMillisecondTime() + *ahead);
+      setting.value = std::to_string(TimeManager::GetCurrentUTCMillisecondTime() + *ahead);
   rest.fillWith([&](data::NamedFields& walk) { kind->walk(*message, walk); });
   rest.finish();
   message->type = kind->id;

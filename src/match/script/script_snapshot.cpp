@@ -45,7 +45,7 @@ std::unique_ptr<P_GC_CONTINUE_DATA_INFO> snapshotOf(ingame_main& main) {
   auto told = std::make_unique<P_GC_CONTINUE_DATA_INFO>();
   told->type = told->ID;
   told->remainedCycle = main._remainedCycle;
-  told->goldCowPlayerId = main.state<GoldCow>().GoldCowPlyerID;
+  told->goldCowPlayerId = main.state<GoldCow>().GoldCowPlayerID;
   told->goldCowStep = main.state<GoldCow>().CurGoldCowStep;
   told->totalBettingMoney = main.state<MatchPots>().TotalBettingMoney;
   told->chargedTax = main.state<MatchPots>().ChargedTax;

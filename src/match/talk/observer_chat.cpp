@@ -77,7 +77,7 @@ class observer_chat : public engine::Component {
   Bound<Object> _contents{this, "AnchorBottom/on"};
   Bound<widget::TextInput> _uiInput{this, "AnchorBottom/chat_bottom/txt_input/Input"};
   Bound<Object> _goInput{this, "AnchorBottom/chat_bottom/txt_input"};
-  Bound<Object> _goImoticon{this, "AnchorBottom/chat_bottom/btn_imo"};
+  Bound<Object> _goEmoticon{this, "AnchorBottom/chat_bottom/btn_imo"};
   BoundList<widget::Button> _emoticonButtons{this, "AnchorBottom/chat_bottom/btn_imo/grid/btn_0{1..6}"};
   Bound<widget::Button> _speaker{this, "AnchorBottom/chat_bottom/btn_speaker"};
   Bound<widget::Button> _switch{this, "AnchorBottom/chat_bottom/btn_switch"};
@@ -112,12 +112,12 @@ void observer_chat::greet() {
   const StringManager& texts = StringManager::Instance();
   const int32_t round = tournament.info->maxStageCount - tournament.stage() + 1;
   const int32_t group = tournament.matchTableInGroup ? tournament.matchTableInGroup->group : 0;
-  const bool isFinal = tournament.stage() < 2 || tournaments()._playFromBegnning;
+  const bool isFinal = tournament.stage() < 2 || tournaments()._playFromBeginning;
   AddChat(isFinal ? texts.GetString("Tournament_27") : texts.Format("Tournament_26", {round, group}));
 }
 
 void observer_chat::SetActiveEmoticon(bool flag) {
-  _goImoticon->setActive(flag);
+  _goEmoticon->setActive(flag);
   _goInput->setActive(!flag);
 }
 
@@ -141,7 +141,7 @@ void observer_chat::askToWait(int64_t seconds) {
 void observer_chat::OnSubmit() {
   const std::string typed = _uiInput->value();
   if (typed.empty()) return;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   if (_queChatSendTime.size() >= linesAtATime) return askToWait(_queChatSendTime.front() - now + lineRest);
   // Markup goes first, or a banned word could hide behind it.
   Send_CO_CHAT(StringManager::Instance().FilterChatting(plainText(typed, typed.size())));

@@ -127,7 +127,7 @@ static int64_t endOf(StampBoards::Board board) {
 
 static engine::Routine tellAtEnd(StampBoards::Board board, std::function<void(StampBoards::Board)> ended) {
   co_await engine::nextFrame();
-  co_await engine::until([board] { return TimeManager::GetCurrntUTCTime() >= endOf(board); });
+  co_await engine::until([board] { return TimeManager::GetCurrentUTCTime() >= endOf(board); });
   ended(board);
 }
 

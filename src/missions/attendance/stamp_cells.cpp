@@ -64,7 +64,7 @@ void ITEM_month_stamp::PlayStamp() {
 void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month,
                                    const ATTEND_BONUS_INFO& bonus) {
   object().setPosition({START_POSITION + GAUGE_WIDTH / MONTH * float(bonus.countDay), 0, 0});
-  complete_->setActive(IsCompelteByAttendBonusInfo(month, bonus));
+  complete_->setActive(IsCompleteByAttendBonusInfo(month, bonus));
   _goReceiveEffect->setActive(CanReceiveByAttendBonusInfo(month, bonus));
   ITEM_alltype_icon::at(*icon_).Initialize(bonus.rewardItemInfo);
   _rewardCountLabel->setText(StringManager::Instance().GetCountStringFromItemType(

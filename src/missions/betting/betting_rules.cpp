@@ -36,12 +36,12 @@ int64_t maximum(int32_t slot) {
 }
 
 bool isOver() {
-  return schedules().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < TimeManager::GetCurrntUTCTime();
+  return schedules().MissionBettingSchedule.endTime - TimeManager::DAY_SEC < TimeManager::GetCurrentUTCTime();
 }
 
 bool hasResult() {
   return std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& stake) {
-    return stake.second.resetTime >= 1 && stake.second.resetTime < TimeManager::GetCurrntUTCTime();
+    return stake.second.resetTime >= 1 && stake.second.resetTime < TimeManager::GetCurrentUTCTime();
   });
 }
 

@@ -55,7 +55,7 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   bool isReached() {
     const int32_t type = arg()._advertisingType;
     const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
-    return advert() && !DataManager::get().IsAdsMaxRepeateCount(type) && (seen ? seen->value : 0) >= advert()->value;
+    return advert() && !DataManager::get().IsAdsMaxRepeatCount(type) && (seen ? seen->value : 0) >= advert()->value;
   }
 
   void Refresh() {

@@ -22,8 +22,8 @@ int64_t GetLevelUpPackageLimitTime() {
   return stamp.limitTime + Define::LEVELUP_PACKAGE_ADD_LIMIT_TIME_DAY * TimeManager::DAY_SEC;
 }
 
-bool IsLevelUpPackageNewBie() { return TimeManager::GetCurrntUTCTime() < GetLevelUpPackageLimitTime(); }
-bool IsLevelUpPackagePurchase() { return GameGlobal::Instance().privileageInfo.levelup_package != 0; }
+bool IsLevelUpPackageNewBie() { return TimeManager::GetCurrentUTCTime() < GetLevelUpPackageLimitTime(); }
+bool IsLevelUpPackagePurchase() { return GameGlobal::Instance().privilegeInfo.levelup_package != 0; }
 bool IsLevelUpPackageNewBieOrPurchase() { return IsLevelUpPackageNewBie() || IsLevelUpPackagePurchase(); }
 
 int32_t GetCanReceiveLevelUpPackageReward() {

@@ -83,9 +83,9 @@ void Page::Refresh() {
   normal_.update(std::move(free)), special_.update(std::move(sold));
 
   const bool isBought = util::IsLevelUpPackagePurchase();
-  _beforPurchaseGuide1ML->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
-  _beforPurchaseGuide2ML->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
-  for (const Label* label : {&_beforPurchaseGuide1ML, &_beforPurchaseGuide2ML}) (*label)->object().setActive(!isBought);
+  _beforePurchaseGuide1ML->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
+  _beforePurchaseGuide2ML->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
+  for (const Label* label : {&_beforePurchaseGuide1ML, &_beforePurchaseGuide2ML}) (*label)->object().setActive(!isBought);
   _afterrPurchaseGuideML->object().setActive(isBought);
   _bottomGuideML->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
   _buttonBuyGo->setActive(!isBought), _timeGo->setActive(!isBought);

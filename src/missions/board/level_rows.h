@@ -37,7 +37,7 @@ class Mission_LevelUpPackage : public engine::Component {
   using Part = items::Part;
   Rows<Mission_LevelUpPackageList> normal_{this, "normal/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"},
       special_{this, "special/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"};
-  Label _beforPurchaseGuide1ML{this, "special/text/text1"}, _beforPurchaseGuide2ML{this, "special/text/text2"},
+  Label _beforePurchaseGuide1ML{this, "special/text/text1"}, _beforePurchaseGuide2ML{this, "special/text/text2"},
       _afterrPurchaseGuideML{this, "special/text/text3"}, _beforePriceML{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
       _priceML{this, "special/Button_Buy/btn_purchase_iap/lbl_price"}, _bottomGuideML{this, "label_provide"};
   Countdown _timeML{this, "special/time/time"};

@@ -26,7 +26,7 @@ int32_t contentsAdverts() {
   const int32_t type = user == MissionInfo::Newbie ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
                                                    : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
   const DataManager& tables = DataManager::get();
-  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type) ? 1 : 0;
+  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type) ? 1 : 0;
 }
 
 const MarkCount rewards{Mark::mission, [] {

@@ -33,7 +33,7 @@ constexpr int64_t day = TimeManager::DAY_SEC;
 constexpr int32_t everyDay = -1;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isOneOf(int32_t value, std::initializer_list<int32_t> values) {
   return std::ranges::find(values, value) != values.end();
@@ -80,7 +80,7 @@ int32_t todaysDay(const Mission& main, int64_t start, int64_t lastDay) {
 
 bool isAdvertReady(int32_t type) {
   const DataManager& tables = DataManager::get();
-  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeateCount(type) && tables.IsAdsMaxValue(type);
+  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type);
 }
 
 // A newcomer's missions of the calendar end with their weeks, those of who has come back with their stamps.
@@ -331,14 +331,14 @@ Mission MissionManager::GetNextPurchaseMission() const {
   Mission next;
   for (const Mission& mission : all_)
     if (mission->mission_type == Type::MT_PURCHASE_MAIN &&
-        mission->purchase_group > global().privileageInfo.purchase_mission &&
+        mission->purchase_group > global().privilegeInfo.purchase_mission &&
         (!next || mission->purchase_group < next->purchase_group))
       next = mission;
   return next;
 }
 
 bool MissionManager::IsProgressingPurchaseMission() const {
-  const int32_t bought = global().privileageInfo.purchase_mission;
+  const int32_t bought = global().privilegeInfo.purchase_mission;
   const Mission main = bought > 0 ? GetPurchaseMainMission(bought) : nullptr;
   return main && userInfo(*main) && IsValidMission(*main);
 }
@@ -346,7 +346,7 @@ bool MissionManager::IsProgressingPurchaseMission() const {
 bool MissionManager::CanBuyPurchaseMission() const {
   const Mission next = GetNextPurchaseMission();
   if (!next || (next->limitlevel >= 1 && global().GetMyLevel() < next->limitlevel)) return false;
-  const int32_t bought = global().privileageInfo.purchase_mission;
+  const int32_t bought = global().privilegeInfo.purchase_mission;
   return bought <= 0 || GetPurchaseMainMission(bought);
 }
 
@@ -485,7 +485,7 @@ bool MissionManager::CanShowMission(const MissionInfo& mission) const {
          (mission.mission_type == Type::MT_GUILD_SKIN || IsValidMission(mission));
 }
 
-bool MissionManager::IsRewardPossilbeMission(const MissionInfo& mission) const {
+bool MissionManager::IsRewardPossibleMission(const MissionInfo& mission) const {
   return CanShowMission(mission) && IsCompleted(mission);
 }
 
@@ -505,7 +505,7 @@ std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const M
 
 int32_t MissionManager::countRewards(const Missions& missions) const {
   return static_cast<int32_t>(std::ranges::count_if(
-      missions, [&](const Mission& mission) { return IsRewardPossilbeMission(*mission); }));
+      missions, [&](const Mission& mission) { return IsRewardPossibleMission(*mission); }));
 }
 
 // In a chain only the first mission that is shown counts.
@@ -516,7 +516,7 @@ int32_t MissionManager::countChains(const Missions& missions, int32_t category) 
     if (!CanShowMission(*mission)) continue;
     const bool isLater =
         mission->mission_category == category && std::ranges::count(groups, mission->mission_group);
-    if (!isLater && IsRewardPossilbeMission(*mission)) ++count;
+    if (!isLater && IsRewardPossibleMission(*mission)) ++count;
     groups.push_back(mission->mission_group);
   }
   return count;
@@ -555,7 +555,7 @@ int32_t MissionManager::GetRewardPossiblePeriodWeeksMissionCount(int32_t weekDay
 }
 
 int32_t MissionManager::GetRewardPossiblePurchaseMissionCount() const {
-  return countRewards(GetPurchaseMissionList(global().privileageInfo.purchase_mission));
+  return countRewards(GetPurchaseMissionList(global().privilegeInfo.purchase_mission));
 }
 
 int32_t MissionManager::GetContentsMissionRewardPossibleMissionCount() const {
@@ -646,7 +646,7 @@ int64_t GetContentMissionStampStart() {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   const int64_t week = stamp.type - Stamp::NEWBIE_1WEEK;
   if (IsNewbieStampUser() && week >= 0) return stamp.limitTime - (week + 1) * TimeManager::WEEK_DAY * day;
-  if (!IsCombackStampUser()) return -1;
+  if (!IsComebackStampUser()) return -1;
   return stamp.limitTime - DataManager::get()._comebackUserInfo->comebackStampLimitDay * day;
 }
 
@@ -656,7 +656,7 @@ int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
   int64_t end = -1;
   if (IsNewbieStampUser() && stamp.type >= Stamp::NEWBIE_1WEEK)
     end = stamp.limitTime + weeksAhead * TimeManager::WEEK_DAY * day;
-  else if (IsCombackStampUser())
+  else if (IsComebackStampUser())
     end = stamp.limitTime;
   return end < 0 ? -1 : end - std::max<int64_t>(endSecond, 0);
 }
@@ -664,7 +664,7 @@ int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
 Mission GetContentsMissionInfo() {
   const MissionManager& missions = missionManager();
   const int32_t userType = IsNewbieStampUser()    ? MissionInfo::Newbie
-                           : IsCombackStampUser() ? MissionInfo::Comback
+                           : IsComebackStampUser() ? MissionInfo::Comback
                                                   : MissionInfo::Normal;
   if (userType == MissionInfo::Normal) return nullptr;
   for (const Mission& mission : missions.GetMissionList({Category::MC_CONTENTS}))

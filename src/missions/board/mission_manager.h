@@ -2,7 +2,7 @@
 //
 //   const MissionManager& missions = missionManager();
 //   for (const auto& mission : missions.GetMissionList({Category::MC_DAILY}))
-//     if (missions.IsRewardPossilbeMission(*mission)) ...;
+//     if (missions.IsRewardPossibleMission(*mission)) ...;
 //
 // Definitions never change; lists share them, so they outlast a new load. Progress is looked up at each call.
 // Whoever shows missions listens to `changed`.
@@ -78,7 +78,7 @@ class MissionManager {
   bool CanReceive(const MissionInfo& mission) const { return !rval(mission) && IsCompleted(mission); }
   bool IsValidMission(const MissionInfo& mission) const;  // it runs now
   bool CanShowMission(const MissionInfo& mission) const;
-  bool IsRewardPossilbeMission(const MissionInfo& mission) const;
+  bool IsRewardPossibleMission(const MissionInfo& mission) const;
   bool IsReservedRewardReady(const MissionInfo& mission) const;  // whatever its day
 
   // What a row shows: how much of how much.

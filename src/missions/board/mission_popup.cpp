@@ -63,7 +63,7 @@ bool isDone(const MissionInfo& mission) {
 bool IsValidMission(const MissionInfo& mission) {
   const MissionManager& missions = missionManager();
   if (!mission.IsBillingPromotion()) return missions.IsValidMission(mission);
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return !missions.rval(mission) && missions.start_time(mission) <= now && now < missions.end_time(mission);
 }
 
@@ -107,7 +107,7 @@ void SortMission(std::vector<MissionEntry>& list) {
 void addAdvert(std::vector<MissionEntry>& list, std::initializer_list<int32_t> types) {
   const DataManager& tables = DataManager::get();
   for (const int32_t type : types)
-    if (AdsManager::CanAds(type) && tables.GetAdsInfo(type) && !tables.IsAdsMaxRepeateCount(type))
+    if (AdsManager::CanAds(type) && tables.GetAdsInfo(type) && !tables.IsAdsMaxRepeatCount(type))
       return void(list.push_back({.type = MissionEntry::ADS, .mission = {}, .advertisingType = type}));
 }
 
@@ -409,7 +409,7 @@ void Window::showDays() {
 Mission Window::mainMission() const {
   if (tabs_.isOpen(MissionTab::PERIOD)) return missionManager().GetPeriodMainMission();
   if (!tabs_.isOpen(MissionTab::PURCHASE)) return nullptr;
-  return missionManager().GetPurchaseMainMission(GameGlobal::Instance().privileageInfo.purchase_mission);
+  return missionManager().GetPurchaseMainMission(GameGlobal::Instance().privilegeInfo.purchase_mission);
 }
 
 Missions Window::allParts() const {

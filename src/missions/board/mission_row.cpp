@@ -100,7 +100,7 @@ int64_t Row::endTime() const {
   const MissionInfo& mission = *item().mission;
   const int64_t end = missionManager().end_time(mission), reset = GameGlobal::Instance().UserMembershipInfo.resetTime;
   if (end >= 1 || mission.mission_type != Type::MT_MEMBERSHIP) return end;
-  return reset > TimeManager::GetCurrntUTCTime() ? reset : 0;
+  return reset > TimeManager::GetCurrentUTCTime() ? reset : 0;
 }
 
 void Row::showMission(Buttons& buttons) {
@@ -122,7 +122,7 @@ void Row::showMission(Buttons& buttons) {
   Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
   // One that has passed, as those of members may, would fill the list anew in every frame.
   constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // no end that a player waits for
-  const int64_t end = endTime(), now = TimeManager::GetCurrntUTCTime();
+  const int64_t end = endTime(), now = TimeManager::GetCurrentUTCTime();
   if (now < end && end < now + farAway)
     remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });
   else
@@ -205,7 +205,7 @@ void Row::showAdvert() {
   _lblDesc->setText(StringManager::Instance().GetItemCountString(reward, false));
 
   Buttons& buttons = _goBtnNormalMission;
-  const bool isUsedUp = tables.IsAdsMaxRepeateCount(type);
+  const bool isUsedUp = tables.IsAdsMaxRepeatCount(type);
   buttons.root->setActive(true), _goLinkMission->setActive(true);
   _goBgSpecial->setActive(true), _goBgNormal->setActive(false);
   buttons.done->setActive(isUsedUp), _goBtnAds->setActive(!isUsedUp);
@@ -216,7 +216,7 @@ void Row::showAdvert() {
 
   // One that has passed would ask for the list over and over.
   const int64_t reset = tables.GetEndTime(static_cast<ADVERTISING_TYPE::Type>(type));
-  if (reset > TimeManager::GetCurrntUTCTime())
+  if (reset > TimeManager::GetCurrentUTCTime())
     buttons.offRemain.until(reset, Countdown::daysOrClock,
                             [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); }); });
 }
@@ -226,7 +226,7 @@ void Row::OnClick_Ads() {
   const DataManager& tables = DataManager::get();
   const ADS_INFO* advert = tables.IsOpenAdsByADVERTISING_TYPE(type) ? tables.GetAdsInfo(type) : nullptr;
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
-  if (!popup || tables.IsAdsMaxRepeateCount(type)) return;
+  if (!popup || tables.IsAdsMaxRepeatCount(type)) return;
   if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
     return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
   const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);

@@ -146,7 +146,7 @@ TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
 }
 
 TEST_F(MissionRules, WhoHasFinishedTheBoughtMissionsMayBuyTheNext) {
-  GameGlobal::Instance().privileageInfo.purchase_mission = 1;
+  GameGlobal::Instance().privilegeInfo.purchase_mission = 1;
   progress(Type::MT_PURCHASE_MAIN, 1, 1, true);
   for (const int32_t group : {1, 2}) {
     MissionInfo main = mission(Type::MT_PURCHASE_MAIN, group);

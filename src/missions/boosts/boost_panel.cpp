@@ -34,7 +34,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
 
  private:
   engine::Routine watch(int64_t change) {
-    while (TimeManager::GetCurrntUTCTime() < change) co_await engine::seconds(1);
+    while (TimeManager::GetCurrentUTCTime() < change) co_await engine::seconds(1);
     Refresh();
   }
 

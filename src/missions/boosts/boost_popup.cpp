@@ -173,7 +173,7 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
   // A boost that begins or ends changes what is offered.
   engine::Routine CoUpdateBoostDataTime() {
     const int64_t change = boosts::nextChange();
-    while (change != std::numeric_limits<int64_t>::max() && TimeManager::GetCurrntUTCTime() < change)
+    while (change != std::numeric_limits<int64_t>::max() && TimeManager::GetCurrentUTCTime() < change)
       co_await engine::seconds(1);
     PopupManager::ShowToastID("boost_end_alert_desc");
     Close();

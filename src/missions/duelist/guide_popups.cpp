@@ -38,7 +38,7 @@ bool isClaimable(const Row& row) {
   return record && !record->rval && record->cval >= row.arg1;
 }
 
-enum DULEST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
+enum DUELIST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
 
 constexpr std::array<int32_t, MAX> categories{
     Category::MC_DUELIST_GUIDE_CHAR, Category::MC_DUELIST_GUIDE_DICE, Category::MC_DUELIST_GUIDE_GOODS,
@@ -306,8 +306,8 @@ class POPUP_duelist_guide_mission_image : public PopupWith<Context> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
-    items::onTap(*left_, *this, [this] { OnMovemoent(-1); });
-    items::onTap(*right_, *this, [this] { OnMovemoent(1); });
+    items::onTap(*left_, *this, [this] { OnMovement(-1); });
+    items::onTap(*right_, *this, [this] { OnMovement(1); });
     const int64_t mission = arg().GetValue("MissionId", int64_t{-1});
     for (const CONTENTS_IMAGE_GUIDE_INFO& page : tables().GetDuelistGuideImageInfoList(mission))
       pages_.push_back(&page);
@@ -318,7 +318,7 @@ class POPUP_duelist_guide_mission_image : public PopupWith<Context> {
                                                 -1);
   }
 
-  void OnMovemoent(int movement) { Refresh(std::clamp(current_ + movement, 0, int(pages_.size()) - 1)); }
+  void OnMovement(int movement) { Refresh(std::clamp(current_ + movement, 0, int(pages_.size()) - 1)); }
 
  private:
   void Refresh(int page) {

@@ -52,7 +52,7 @@ class BANNER_GP_Gacha : public GuidePage {
  private:
   void Init(size_t kind, const GPGACHA_INFO& row) {
     const REWARD_ITEM_INFO& prize = row._rewardInfo;
-    _goAquireEff[kind]->setActive(false);
+    _goAcquireEff[kind]->setActive(false);
     tokens_[kind]->setPath(row._resource.view());
     prizes_[kind]->setPath(StringManager::GetTextureNameFromItemType(prize.reward_ItemType, 0));
     prizeCounts_[kind]->setText(StringManager::Instance().GetCountStringFromItemType(
@@ -99,7 +99,7 @@ class BANNER_GP_Gacha : public GuidePage {
     co_await engine::realSeconds(0.2);
     SoundManager::PlayEffect("FX_Goods_Equip");
     slots_[kind]->getOrAdd<engine::ClipPlayer>().play("token_arrives");
-    co_await util::DelayDeactiveByEffectAlive(*_goAquireEff[kind], {}, true);
+    co_await util::DelayDeactiveByEffectAlive(*_goAcquireEff[kind], {}, true);
     showCount(kind);
   }
 
@@ -132,7 +132,7 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},
-      _goAquireEff{this, "reward_bg/reward_slot_{0..2}/FX_Token"},
+      _goAcquireEff{this, "reward_bg/reward_slot_{0..2}/FX_Token"},
       _goRewardEff{this, "reward_bg/reward_slot_{0..2}/FX_Compensation"},
       prizeButtons_{this, "reward_bg/reward_slot_{0..2}/reward"};
   BoundList<widget::Texture> prizes_{this, "reward_bg/reward_slot_{0..2}/reward/img"},

@@ -124,7 +124,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
     const int64_t lastDay = GameGlobal::Instance().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-    TimeManager::GetCurrntUTCTime() >= lastDay && state()._dailyReward ? guide().RefreshList() : UpdateInfo();
+    TimeManager::GetCurrentUTCTime() >= lastDay && state()._dailyReward ? guide().RefreshList() : UpdateInfo();
   }
 
   Label _lblRemainTime{this, "time/time_label"}, _lblRemainCount{this, "ticket/lblPrice"}, hint_{this, "hint"};

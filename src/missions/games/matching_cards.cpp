@@ -139,7 +139,7 @@ class BANNER_Matching_Card : public GuidePage {
     _freeAdsIcon.Refresh();
     const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
     const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
-    if (own && used < allowed && own->repeatTime >= TimeManager::GetCurrntUTCTime())
+    if (own && used < allowed && own->repeatTime >= TimeManager::GetCurrentUTCTime())
       return adTime_.until(
           own->repeatTime + 1,
           [](int64_t left) { return text::format("{0:00}:{1:00}", left / 60 % 60, left % 60); },

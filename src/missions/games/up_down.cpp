@@ -27,7 +27,7 @@ using Won = std::array<ITEM_BASE, 2>;
 
 const USER_UP_DOWN_INFO& state() { return eventStates().UserUpDownInfo; }
 bool hasNumbers() { return state()._diceValue[0] > 0; }
-bool isOver(int64_t time) { return time < TimeManager::GetCurrntUTCTime(); }
+bool isOver(int64_t time) { return time < TimeManager::GetCurrentUTCTime(); }
 
 Rewards rewardsOf(int32_t type) {
   Rewards rows;
@@ -202,10 +202,10 @@ class BANNER_Updown : public GuidePage {
   void onNumber(int32_t slot) {
     if (!_isEnableClick || state()._isReward || !hasNumbers()) return;
     _isEnableClick = false;
-    start(CoSeletNum(slot));
+    start(CoSelectNum(slot));
   }
 
-  Routine CoSeletNum(int32_t slot) {
+  Routine CoSelectNum(int32_t slot) {
     _selectIndex = slot;
     mark(false);
     const int32_t pick = state()._diceValue[slot], target = state()._targetValue;

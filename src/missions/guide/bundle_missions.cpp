@@ -46,7 +46,7 @@ bool IsBundleMission(const USER_GUIDE_POPUP& entry) {
                              [](const auto& part) { return missionManager().userInfo(*part) != nullptr; });
 }
 
-bool HasBunddleMission(const USER_GUIDE_POPUP& entry) {
+bool HasBundleMission(const USER_GUIDE_POPUP& entry) {
   const MissionManager& manager = missionManager();
   const auto mission = missionOf(entry);
   if (!mission || mission->missions.empty()) return false;

@@ -96,7 +96,7 @@ engine::Routine Page::watch() {
       UpdateProgress();
     }
     const int64_t left = connectReward().untilNext(), reset = connectReward().info.nextResetTime;
-    const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrntUTCTime());
+    const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrentUTCTime());
     const bool comesToday = left > 0 && (reset < 1 || left < untilReset);
     _remainTImeTitleLabel->setText(
         text::of(comesToday ? "Access_time_reward_timeleft" : "Access_time_reward_end"));

@@ -24,7 +24,7 @@ constexpr const char* rowTemplate = "Prefab/LOBBY_POPUP_BLACK_MARKET_LIST";
 constexpr const char *stampClip = "lobby_popup_black_market_stamp",
                      *resetClip = "lobby_popup_black_market_reset";
 
-const USER_PRIVILEGE_INFO& own() { return GameGlobal::Instance().privileageInfo; }
+const USER_PRIVILEGE_INFO& own() { return GameGlobal::Instance().privilegeInfo; }
 
 REWARD_ITEM_INFO rewardOf(const DROP_REWARD_TABLE& row) {
   return {row.reward_itemtype, row.reward_iteminfo, row.reward_iteminfo_value, row.mail_nickname_index,
@@ -82,39 +82,39 @@ class POPUP_lobby_popup_drop_reward : public POPUP_Base {
  private:
   const auto& repeatRows() const { return DataManager::get()._repeat_drop_reward; }
   const auto& accrueRows() const { return DataManager::get()._accrue_drop_reward; }
-  const DROP_REWARD_TABLE* GetAccureRewardInfo(int64_t count) const;
+  const DROP_REWARD_TABLE* GetAccrueRewardInfo(int64_t count) const;
   int64_t cycleLength() const;
   int64_t nextLimit(int64_t reached) const;
 
   Routine CoProgressBar();
   Routine fill(int64_t to, int64_t limit);
   Routine restartCycle();
-  Routine CompleteAccure();
+  Routine CompleteAccrue();
   void markReached(int64_t reached);
   void center(int64_t limit);
   void SetValueLabel(int64_t cur_value, int64_t limit_value) {
     repeat_value_label->setText(text::format("[ffd75f]{0}[-][ffffff]/{1}[-]", cur_value, limit_value));
   }
-  void CheckAccureRewardComplete();
-  void SetAccureRewardInfo(int64_t accureCount);
+  void CheckAccrueRewardComplete();
+  void SetAccrueRewardInfo(int64_t accrueCount);
   void SkipRepeatRewardGauge() { isSkip = true; }
   void OnButton_btn_close();
-  void OnButton_btn_show_accure_reward_list();
+  void OnButton_btn_show_accrue_reward_list();
   void OnButton_btn_detail_reward_info();
 
   Bound<widget::Label> drop_type_label{this, "Label"}, period_label{this, "period_Label"},
       repeat_value_label{this, "Repeat/progress/Label"},
-      accure_reward_value_label{this, "Accure/reward_info/Label"},
+      accrue_reward_value_label{this, "Accure/reward_info/Label"},
       reward_name_label{this, "Accure/reward_info/bg/text"};
   Bound<widget::Texture> drop_icon{this, "Label/icon_pearl"},
-      accure_drop_icon{this, "Accure/reward_info/Label/icon_pearl"},
+      accrue_drop_icon{this, "Accure/reward_info/Label/icon_pearl"},
       repeat_drop_icon{this, "Repeat/progress/icon_pearl"};
   Bound<widget::ProgressBar> repeat_progressbar{this, "Repeat/progress"};
   Rows<RewardUnit> repeat_units{this, "Repeat/ScrollView_repeat", rowTemplate};
   Bound<Object> eff_repeat_progress{this, "Repeat/progress/eff_black_market_progress"},
       eff_repeat_progress_complete{this, "Repeat/progress/eff_black_market_progress_complete"},
-      accure_btn_view{this, "Accure/btn_view"}, accure_reward_item{this, "Accure/reward_info/PI_ALLTYPE"},
-      accure_complete_ani{this, "Accure/complete_ani"}, list_{this, "btn_on"};
+      accrue_btn_view{this, "Accure/btn_view"}, accrue_reward_item{this, "Accure/reward_info/PI_ALLTYPE"},
+      accrue_complete_ani{this, "Accure/complete_ani"}, list_{this, "btn_on"};
 
   int64_t reached_ = 0;  // in the running round; rewards up to there are stamped
   bool isSkip = false, isRunning_ = false;
@@ -125,9 +125,9 @@ using Drops = POPUP_lobby_popup_drop_reward;
 void Drops::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Drops::OnButton_btn_close, "x_button");
-  items::onTap(*list_, *this, [this] { OnButton_btn_show_accure_reward_list(); });
-  items::onTap(*accure_btn_view, *this, [this] { OnButton_btn_detail_reward_info(); });
-  for (const auto& icon : {&drop_icon, &repeat_drop_icon, &accure_drop_icon}) (*icon)->setPath(dropPicture());
+  items::onTap(*list_, *this, [this] { OnButton_btn_show_accrue_reward_list(); });
+  items::onTap(*accrue_btn_view, *this, [this] { OnButton_btn_detail_reward_info(); });
+  for (const auto& icon : {&drop_icon, &repeat_drop_icon, &accrue_drop_icon}) (*icon)->setPath(dropPicture());
   drop_type_label->setText(std::to_string(own().dropreward_accrue_value));
   period_label->setText(text::of(DataManager::get()._drop_reward_ui_info->period.view()));
   eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
@@ -141,7 +141,7 @@ void Drops::OnInitialized() {
   repeat_units.set({repeatRows().begin(), repeatRows().end()});
   center(reached_);
   start(CoProgressBar());
-  CheckAccureRewardComplete();
+  CheckAccrueRewardComplete();
 }
 
 int64_t Drops::cycleLength() const {
@@ -224,45 +224,45 @@ Routine Drops::restartCycle() {
 
 // --- the ladder
 
-const DROP_REWARD_TABLE* Drops::GetAccureRewardInfo(int64_t count) const {
+const DROP_REWARD_TABLE* Drops::GetAccrueRewardInfo(int64_t count) const {
   if (accrueRows().empty()) return nullptr;
   for (const DROP_REWARD_TABLE& row : accrueRows())
     if (row.limit_value > count) return &row;
   return &*(accrueRows().end() - 1);
 }
 
-void Drops::CheckAccureRewardComplete() {
+void Drops::CheckAccrueRewardComplete() {
   const int64_t now = own().dropreward_accrue_value, before = now - lobbyState().gainDropRewardCount;
-  const DROP_REWARD_TABLE* target = GetAccureRewardInfo(before);
-  accure_complete_ani->setActive(false);
+  const DROP_REWARD_TABLE* target = GetAccrueRewardInfo(before);
+  accrue_complete_ani->setActive(false);
   if (!target) return;
   if (now >= (accrueRows().end() - 1)->limit_value) {
-    accure_complete_ani->setActive(true);
-    SetAccureRewardInfo(now);
+    accrue_complete_ani->setActive(true);
+    SetAccrueRewardInfo(now);
   } else if (before < target->limit_value && target->limit_value <= now) {
-    start(CompleteAccure());
+    start(CompleteAccrue());
   } else {
-    SetAccureRewardInfo(before);
+    SetAccrueRewardInfo(before);
   }
 }
 
-void Drops::SetAccureRewardInfo(int64_t accureCount) {
-  const DROP_REWARD_TABLE* row = GetAccureRewardInfo(accureCount);
+void Drops::SetAccrueRewardInfo(int64_t accrueCount) {
+  const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(accrueCount);
   const REWARD_ITEM_INFO reward = rewardOf(*row);
-  accure_reward_value_label->setText(std::to_string(row->limit_value));
+  accrue_reward_value_label->setText(std::to_string(row->limit_value));
   reward_name_label->setText(StringManager::Instance().GetItemCountString(reward, false));
-  ITEM_alltype_icon::at(*accure_reward_item).Initialize(reward);
-  accure_btn_view->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
+  ITEM_alltype_icon::at(*accrue_reward_item).Initialize(reward);
+  accrue_btn_view->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
 }
 
-Routine Drops::CompleteAccure() {
-  SetAccureRewardInfo(own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
+Routine Drops::CompleteAccrue() {
+  SetAccrueRewardInfo(own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
   const auto appearing = object().get<engine::ClipPlayer>();
   co_await engine::until([=] { return !appearing || !appearing->playing("common_popup_in"); });
-  accure_complete_ani->setActive(true);
-  co_await util::WaitAnimation(accure_complete_ani, stampClip);
-  playOn(*accure_complete_ani, resetClip);
-  SetAccureRewardInfo(own().dropreward_accrue_value);
+  accrue_complete_ani->setActive(true);
+  co_await util::WaitAnimation(accrue_complete_ani, stampClip);
+  playOn(*accrue_complete_ani, resetClip);
+  SetAccrueRewardInfo(own().dropreward_accrue_value);
 }
 
 // --- buttons
@@ -276,13 +276,13 @@ void Drops::OnButton_btn_close() {
   Close();
 }
 
-void Drops::OnButton_btn_show_accure_reward_list() {
+void Drops::OnButton_btn_show_accrue_reward_list() {
   SkipRepeatRewardGauge();
-  open({.popupType = PopupType::DROP_ACCURE_REWARD_LIST});
+  open({.popupType = PopupType::DROP_ACCRUE_REWARD_LIST});
 }
 
 void Drops::OnButton_btn_detail_reward_info() {
-  const DROP_REWARD_TABLE* row = GetAccureRewardInfo(own().dropreward_accrue_value);
+  const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(own().dropreward_accrue_value);
   if (!row || util::IsPackage(rewardOf(*row)) == util::PACKAGE_TYPE::NONE) return;
   eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
   util::OnPackageOrItemGetInfo(rewardOf(*row));

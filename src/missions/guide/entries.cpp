@@ -28,7 +28,7 @@ namespace {
 using Web = USER_GUIDE_POPUP;
 using Kind = Define::USER_GUIDE_POPUP;
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 // -1 leaves either side open.
@@ -205,7 +205,7 @@ bool hasNews(const Web& entry) {
   switch (entry.naviType) {
     case Kind::MISSION_REWARD:
     case Kind::ITEM_MISSION_REWARD:
-      return HasBunddleMission(entry);
+      return HasBundleMission(entry);
     case Kind::CONNECT_REWARD:
       return connectReward().hasReward();
     case Kind::MATCHING_CARD:
@@ -235,12 +235,12 @@ bool makesLobbyMark(const Web& entry) {
   if (entry.naviType == Kind::ITEM_MISSION_REWARD) {
     const int64_t end = itemMissionEnd(entry);
     if (end == 0 || !isInTime(entry.startDate, end)) return false;
-    if (HasBunddleMission(entry)) return true;
+    if (HasBundleMission(entry)) return true;
   } else if (!isInTime(entry.startDate, entry.endDate)) {
     return false;
   } else if (entry.naviType == Kind::MISSION_REWARD) {
     if (!IsBundleMission(entry)) return false;
-    if (HasBunddleMission(entry)) return true;
+    if (HasBundleMission(entry)) return true;
   } else if (!isForUserType(entry)) {
     return false;
   }

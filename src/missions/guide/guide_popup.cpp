@@ -147,7 +147,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   int32_t _selectUserGuidePopupType = none;
   size_t _selectedIndex = 0;
   engine::Ref<GuidePage> page_;  // shown now
-  bool hasSelection_ = false, isShowConnectReward = false, _isRecieveConnectReward = false;
+  bool hasSelection_ = false, isShowConnectReward = false, _isReceiveConnectReward = false;
   engine::RoutineHandle refresh_, waiting_;
 };
 const Popup<POPUP_lobby_popup_banner_guide> popup{"POPUP_lobby_popup_banner_guide"};
@@ -182,7 +182,7 @@ void Guide::OnInitialized() {
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
 void Guide::hear() {
   on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
-    _isRecieveConnectReward = true;
+    _isReceiveConnectReward = true;
     RefreshMark();
   });
   on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
@@ -374,7 +374,7 @@ void Guide::openUrl(const Entry& entry) {
 
 void Guide::OnButton_btn_close() {
   Close();
-  if (_isRecieveConnectReward) spotAds().CheckSpotAds(SpotAdsCtrl::GET_CONNECT_REWARD, 1);
+  if (_isReceiveConnectReward) spotAds().CheckSpotAds(SpotAdsCtrl::GET_CONNECT_REWARD, 1);
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_F(EventGuide, IsReachedFromTheLobbyAndShowsWhatRuns) {
 }
 
 TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
-  const int64_t now = TimeManager::GetCurrntUTCTime(), day = TimeManager::DAY_SEC;
+  const int64_t now = TimeManager::GetCurrentUTCTime(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
   const auto drawsEndIn = [&](int64_t seconds) {
     GameGlobal::Instance().LuckyDrawSchedule._startTime = now - day;
@@ -413,8 +413,8 @@ TEST_F(GuideMissions, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
 // --- drops
 
 TEST_F(EventGuide, DropsFillTheRoundAndBeginItAnew) {
-  GameGlobal::Instance().privileageInfo.dropreward_accrue_value = 23;
-  GameGlobal::Instance().privileageInfo.dropreward_repeat_value = 3;
+  GameGlobal::Instance().privilegeInfo.dropreward_accrue_value = 23;
+  GameGlobal::Instance().privilegeInfo.dropreward_repeat_value = 3;
   lobbyState().gainDropRewardCount = 6;
   open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
   EXPECT_TRUE(shows("Glass x1")) << "what was reached, before what comes next";

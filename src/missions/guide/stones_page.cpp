@@ -58,7 +58,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
 
   void Refresh();
   void ProcessSteps();
-  void SetAtiveGalss(int32_t stone, bool active);
+  void SetActiveGlass(int32_t stone, bool active);
   void showEffect(int32_t stone, std::string_view name, bool on);
   void OnClick_Step(int32_t stone);
   void OnClick_Reward();
@@ -67,7 +67,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   Routine RunSteppingStone();
   Routine MoveStep();
   Routine jumpOnto(Object& place);
-  Routine SucessProcess();
+  Routine SuccessProcess();
   Routine FailProcess();
   Routine GameClear();
   Routine coSetReward();
@@ -138,7 +138,7 @@ void Page::ProcessSteps() {
   for (int32_t stone = 1; stone <= lastStone; ++stone) {
     showEffect(stone, "FX_selection_frame", false);
     stones_[stone - 1]->setActive(stands(stone));
-    if (stands(stone)) SetAtiveGalss(stone, true);
+    if (stands(stone)) SetActiveGlass(stone, true);
     showEffect(stone, "FX_success", false);
     showEffect(stone, "FX_failure", false);
   }
@@ -148,7 +148,7 @@ void Page::ProcessSteps() {
     for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", true);
 }
 
-void Page::SetAtiveGalss(int32_t stone, bool active) {
+void Page::SetActiveGlass(int32_t stone, bool active) {
   if (active)
     stones_[stone - 1]->setActive(true);
   else
@@ -197,7 +197,7 @@ Routine Page::RunSteppingStone() {
   }
   _lblRemainCount->setText(std::to_string(shown_._remainCount));
   if (stands(_nextStep))
-    co_await SucessProcess();
+    co_await SuccessProcess();
   else
     co_await FailProcess();
 }
@@ -217,7 +217,7 @@ Routine Page::jumpOnto(Object& place) {
                                engine::Space::world);
 }
 
-Routine Page::SucessProcess() {
+Routine Page::SuccessProcess() {
   co_await MoveStep();
   const int32_t step = shown_._curStep;
   const bool isAtGoal = step == goal;
@@ -241,7 +241,7 @@ Routine Page::SucessProcess() {
 Routine Page::FailProcess() {
   co_await MoveStep();
   SoundManager::PlayEffect("FX_Reveal_Crack");
-  SetAtiveGalss(_nextStep, false);
+  SetActiveGlass(_nextStep, false);
   showEffect(_nextStep, "FX_failure", true);
   co_await util::WaitAnimation(_goPlayer, "ingame_character_fail");
   co_await engine::seconds(1);

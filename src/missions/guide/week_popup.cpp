@@ -165,7 +165,7 @@ void Week::ShowBubble() {
 void Week::CheckTime() {
   constexpr int64_t soon = 1800;
   const int64_t limit = _mUserInfo.begin_time;  // when it closes
-  const bool isEnding = limit - TimeManager::GetCurrntUTCTime() <= soon;
+  const bool isEnding = limit - TimeManager::GetCurrentUTCTime() <= soon;
   timeLeft_->object().setActive(isEnding);
   if (isEnding)
     remaining_.until(limit,
@@ -178,7 +178,7 @@ void Week::openReward(bool canReward) {
 }
 
 void Week::OnButton_btn_reward() {
-  if (_mUserInfo.begin_time - TimeManager::GetCurrntUTCTime() >= 1) return openReward(true);
+  if (_mUserInfo.begin_time - TimeManager::GetCurrentUTCTime() >= 1) return openReward(true);
   PopupManager::ShowToastID("WEEK_MISSION_ERROR_TOAST_TIME_LEFT");
   Close();
 }

@@ -72,10 +72,10 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
  private:
   bool hasItem() { return arg().itemType > 0; }
 
-  void UpdateReward(bool isRecieve) {
-    arg().isReceive = isRecieve;
-    _goRecieveReward->setActive(isRecieve && hasItem());
-    _golblOk->setActive(!isRecieve && hasItem()), _golblClose->setActive(isRecieve || !hasItem());
+  void UpdateReward(bool isReceived) {
+    arg().isReceive = isReceived;
+    _goReceiveReward->setActive(isReceived && hasItem());
+    _goLblOk->setActive(!isReceived && hasItem()), _goLblClose->setActive(isReceived || !hasItem());
   }
 
   void UpdateContext(size_t page) {
@@ -118,8 +118,8 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
       _lblPage{this, "UI/page/label"}, _lblCount{this, "UI/reward/count/label"};
   items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"}, itemFrame_{this, "UI/reward/bg"},
       item_{this, "UI/reward/item"}, count_{this, "UI/reward/count"},
-      _itemAllType{this, "UI/reward/item/PI_Icon"}, _goRecieveReward{this, "UI/reward/clear"},
-      _golblOk{this, "UI/reward/btn_ok/lb_ok"}, _golblClose{this, "UI/reward/btn_ok/lb_close"};
+      _itemAllType{this, "UI/reward/item/PI_Icon"}, _goReceiveReward{this, "UI/reward/clear"},
+      _goLblOk{this, "UI/reward/btn_ok/lb_ok"}, _goLblClose{this, "UI/reward/btn_ok/lb_close"};
   Bound<widget::Button> _btnOk{this, "UI/reward/btn_ok"}, _goPagePre{this, "UI/page/btn_pre"},
       _goPageNext{this, "UI/page/btn_next"};
 

@@ -35,7 +35,7 @@ std::string timeLeft(int64_t seconds) {
 bool isOutdatedMaterial(const USER_MAIL_INFO& mail) {
   if (mail.itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
   const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(mail.iteminfo_ID);
-  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrntUTCTime();
+  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime();
 }
 
 }  // namespace

@@ -114,7 +114,7 @@ void POPUP_common_popup_mailbox::Refresh_PopupStore() {
 
 void POPUP_common_popup_mailbox::Refresh_MailBoxETC() {
   std::erase_if(lobbyState()._surveyInfo, [](const SurveyInfo::Survey& survey) {
-    return survey._endTime <= TimeManager::GetCurrntUTCTime();
+    return survey._endTime <= TimeManager::GetCurrentUTCTime();
   });
   markLetters();
   if (!tabs_.isOpen(MAIL_BOX_TABS::MailETC)) return;
@@ -139,7 +139,7 @@ std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemV
   if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};  // its own popup tells; nothing came
   if (itemType == ITEM_TYPE_CRAFT) {
     const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(itemInfoID);
-    if (row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrntUTCTime()) return {};
+    if (row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime()) return {};
   }
   return text::of("GET_MAILGIFT",
                   StringManager::Instance().GetItemCountString(itemType, itemValue, itemInfoID, true));

@@ -211,7 +211,7 @@ void GUIDuelistPass::Refresh() {
   time_.until(
       util::GetDuelistPassEndtime(own()),
       [](int64_t left) {
-        return util::GetDuerlistPassResetTimeText(StringManager::Instance().TimeToStr(left, true));
+        return util::GetDuelistPassResetTimeText(StringManager::Instance().TimeToStr(left, true));
       },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");

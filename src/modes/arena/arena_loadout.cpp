@@ -30,7 +30,7 @@ const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
 
 const DataManager& tables() { return DataManager::get(); }
 
-bool isOver(int64_t end) { return end >= 1 && end <= TimeManager::GetCurrntUTCTime(); }
+bool isOver(int64_t end) { return end >= 1 && end <= TimeManager::GetCurrentUTCTime(); }
 
 bool isFree(const Goods& goods) {
   return !goods._userItemGoods.expeditionLock && goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP &&

@@ -29,7 +29,7 @@ int32_t at(const Points& points, int64_t index) {
 // --- what the player does not wear
 
 bool isSpare(const Character& character) {
-  return character.charaterInfo && character.charaterInfo->equip_flag == 1 &&
+  return character.characterInfo && character.characterInfo->equip_flag == 1 &&
          character.userItemCharacter.seq != GameGlobal::Instance().EquipInfo.character.seq;
 }
 bool isSpare(const USER_ITEM_DICE& dice) { return dice.seq != GameGlobal::Instance().EquipInfo.dice.seq; }
@@ -37,7 +37,7 @@ bool isSpare(const SkillCard& card) {
   return card.skillCardInfo()->equip_flag == 1 && !Inventory::HasSkillCardInDeck(card.seq());
 }
 bool isSpare(const Goods& goods) {
-  return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsEquiped();
+  return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsEquipped();
 }
 
 // Until `visit` answers false. It gets the item and its server's record.
@@ -128,7 +128,7 @@ int32_t PowerPoints::of(const SkillCard& card) const {
 int32_t PowerPoints::of(const Goods& goods) const {
   if (goods.IsTermLimitGoods()) return 0;
   const bool isHologram =
-      tables().GetGoodsEventStatBuff(goods._id(), goods._star(), TimeManager::GetCurrntUTCTime()) != nullptr;
+      tables().GetGoodsEventStatBuff(goods._id(), goods._star(), TimeManager::GetCurrentUTCTime()) != nullptr;
   return goods._grade() * weights().goodsGradePoint +
          at(weights().goodsTranscendPoint, goods._transcendGrade() - 1) +
          goods._level() * weights().goodsEnchantPoint + (isHologram ? weights().goodsHologramPoint : 0) +

@@ -57,7 +57,7 @@ std::vector<LoadoutItem> charactersFor(const Loadout& loadout) {
     groups.emplace(row.iteminfo_id, row.group);
   std::vector<std::pair<std::array<int64_t, 5>, int64_t>> keyed;
   for (const auto& [seq, one] : inventory()._characterList) {
-    if (!one->charaterInfo || one->charaterInfo->equip_flag != 1 || seq == loadout.characterSeq ||
+    if (!one->characterInfo || one->characterInfo->equip_flag != 1 || seq == loadout.characterSeq ||
         seq == GameGlobal::Instance().EquipInfo.character.seq || isHeld({ITEM_TYPE_CHARACTER, seq}))
       continue;
     const auto group = groups.find(one->iteminfo_char_ID());

@@ -117,7 +117,7 @@ const EXPEDITION_SHOP_RESET_INFO* ExpeditionManager::shopWindow() const {
 
 EExpeditionState ExpeditionManager::GetState() const {
   if (endTime() <= 0) return IsEquip() ? EExpeditionState::CanGoButWait : EExpeditionState::Wait;
-  return endTime() < TimeManager::GetCurrntUTCTime() ? EExpeditionState::Complete : EExpeditionState::Ing;
+  return endTime() < TimeManager::GetCurrentUTCTime() ? EExpeditionState::Complete : EExpeditionState::Ing;
 }
 
 bool ExpeditionManager::IsEquip() const {

@@ -282,7 +282,7 @@ TEST_F(ExpeditionOfAHoarder, IsPackedFromThousands) {
 
 TEST_F(Expedition, ItsFirstVisitIsIntroduced) {
   const int32_t lesson = DataManager::get().GetTutorial("tutorial_expedition_start")->tutorialIndex;
-  privileageInfo().tutorial[lesson] = player().privilege.tutorial[lesson] = 0;
+  privilegeInfo().tutorial[lesson] = player().privilege.tutorial[lesson] = 0;
   go(SCENE_EXPEDITION), waitFor("comes back with coins"), pass(1), picture("expedition_lesson");
   tapAt({640, 100}), pass(2), picture("expedition_lesson_over");
   EXPECT_FALSE(shows("comes back with coins"));

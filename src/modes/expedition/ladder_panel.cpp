@@ -22,7 +22,7 @@ using Matching = GUIExpeditionMatching;
 
 namespace {
 
-int64_t secondsLeft() { return expedition().endTime() - TimeManager::GetCurrntUTCTime(); }
+int64_t secondsLeft() { return expedition().endTime() - TimeManager::GetCurrentUTCTime(); }
 
 // The last part of the time that an expedition is away.
 int64_t fightTime() {
@@ -191,7 +191,7 @@ void Matching::Refresh() {
   _lblMyName->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
   const auto& info = expedition().UsrExpeditionInfo();
   const auto own = info ? inventory().GetCharacter(info->equipInfo.characterSeq, false) : nullptr;
-  _goMyCharacter->setActive(own && own->charaterInfo);
+  _goMyCharacter->setActive(own && own->characterInfo);
   if (!_goMyCharacter->active()) return;
   auto& cell = ITEM_character_small_list::at(*_goMyCharacter);
   cell.InitializeItem(own);

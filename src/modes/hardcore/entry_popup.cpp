@@ -141,7 +141,7 @@ void Setting::StartGame() {
 }
 
 bool Setting::RequestAutoMatch() {
-  for (const auto& section : sections_) section->Regist();
+  for (const auto& section : sections_) section->Register();
   global().SetAutoMatch(false);
   global().curMapID = choice_.mapId;
   global().currentGradeType = choice_._playType;

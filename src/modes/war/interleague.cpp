@@ -5,7 +5,7 @@ namespace {
 struct req_interleague_info {
   void fields(auto&&) {}
 };
-struct req_interleage_users_ranking {
+struct req_interleague_users_ranking {
   int64_t account_seq = 0;
   int32_t league_id = 0;
   int32_t nation_code = 0;
@@ -41,7 +41,7 @@ LeagueReply<rep_interleague_info> SendScheduleInterleagueInfo() {
 
 LeagueReply<rep_interleague_users_ranking> SendInterleagueUsersRanking(int32_t league_id, int64_t account_seq,
                                                                        int32_t nationCode) {
-  return web::send(Request<req_interleage_users_ranking, rep_interleague_users_ranking>(
+  return web::send(Request<req_interleague_users_ranking, rep_interleague_users_ranking>(
       SendType::middle_interleague_user_ranking, "user_ranking", {account_seq, league_id, nationCode}));
 }
 

@@ -118,7 +118,7 @@ class GUInationalWarReady : public WarScreen {
     _goNationalSkill->setActive(!isSubscribed), _goChangeSkill->setActive(isSubscribed);
     int32_t id = season.currentCardId();
     if (id < 0) return;
-    const auto own = static_cast<int32_t>(privileageInfo().subscribe_skillEquipID);
+    const auto own = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
     if (isSubscribed && own > 0) id = own;
     if (const auto card = SkillCard::Create(id)) {
       LargeCard& face = LargeCard::at(*_myGroupSkillCard);

@@ -250,7 +250,7 @@ TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
     EXPECT_EQ(war.currentCardId(), card) << played;
   }
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
-  EXPECT_EQ(war.GetNationalWarSeansonResult(), 200);
+  EXPECT_EQ(war.GetNationalWarSeasonResult(), 200);
   war._warSkillCardInfo = {{1, -1}, {2, -1}};
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 1);  // others divide by it
 

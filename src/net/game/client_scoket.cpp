@@ -73,12 +73,12 @@ void endWhenOutOfReach(tcp::socket& socket) {
 
 }  // namespace
 
-struct ClientScoket::Platform {
+struct ClientSocket::Platform {
   asio::io_context io{1};
 };
 
 // One attempt and the connection that comes of it. What completes after it was given up reaches only itself.
-struct ClientScoket::Link : std::enable_shared_from_this<Link> {
+struct ClientSocket::Link : std::enable_shared_from_this<Link> {
   explicit Link(asio::io_context& io) : socket(io) {}
 
   void open(const std::string& host, uint16_t port) {
@@ -136,10 +136,10 @@ struct ClientScoket::Link : std::enable_shared_from_this<Link> {
   std::optional<bool> outcome;
 };
 
-ClientScoket::ClientScoket() = default;
-ClientScoket::~ClientScoket() { Close(); }
+ClientSocket::ClientSocket() = default;
+ClientSocket::~ClientSocket() { Close(); }
 
-bool ClientScoket::Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket) {
+bool ClientSocket::Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket) {
   if (IsConnected()) return false;
   Close();
   if (!platform_) platform_ = std::make_unique<Platform>();
@@ -155,7 +155,7 @@ bool ClientScoket::Connect(const std::string& host, int32_t port, std::vector<ui
   return true;
 }
 
-void ClientScoket::Send(std::span<const uint8_t> buffer) {
+void ClientSocket::Send(std::span<const uint8_t> buffer) {
   if (!_socket) return MLog::LogError("null == _socket");
   if (!IsConnected()) return MLog::LogError("!_socket.Connected");
   if (failure_) return;
@@ -164,7 +164,7 @@ void ClientScoket::Send(std::span<const uint8_t> buffer) {
   if (unsent_.Length() > largestMessage) ClosePacket(Reason::sendFailed);  // the server reads no more
 }
 
-void ClientScoket::Close() {
+void ClientSocket::Close() {
   if (_socket) std::exchange(_socket, nullptr)->close();
   state_ = State::idle;
   connectDeadline_.reset();
@@ -173,28 +173,28 @@ void ClientScoket::Close() {
   unsent_.Flush();
 }
 
-void ClientScoket::ClosePacket(Reason reason) {
+void ClientSocket::ClosePacket(Reason reason) {
   if (IsConnected() && !failure_) failure_ = reason;
 }
 
 // --- the frame ---------------------------------------------------------------------------------------------
 
-void ClientScoket::Update(double now) {
+void ClientSocket::Update(double now) {
   if (state_ == State::idle) return;
   exchange();
   if (state_ == State::connecting) return finishConnect(now);
   if (!deliverMessage() && failure_) deliverFailure();
 }
 
-bool ClientScoket::isBusy() {
+bool ClientSocket::isBusy() {
   if (state_ == State::idle) return false;
   exchange();
   return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
 }
 
-int ClientScoket::handle() const { return _socket->socket.native_handle(); }
+int ClientSocket::handle() const { return _socket->socket.native_handle(); }
 
-void ClientScoket::exchange() {
+void ClientSocket::exchange() {
   if (state_ == State::connecting) {
     _socket->takeAddresses();
     platform_->io.restart();
@@ -205,7 +205,7 @@ void ClientScoket::exchange() {
   }
 }
 
-void ClientScoket::finishConnect(double now) {
+void ClientSocket::finishConnect(double now) {
   if (!connectDeadline_) connectDeadline_ = now + connectTimeOut;
   if (!_socket->outcome && now >= *connectDeadline_) _socket->fail("time-out");
   if (!_socket->outcome) return;
@@ -217,7 +217,7 @@ void ClientScoket::finishConnect(double now) {
   if (_conncet) _conncet(isConnected);
 }
 
-void ClientScoket::write() {
+void ClientSocket::write() {
   while (unsent_.Length() != 0 && !failure_) {
     const auto bytes = unsent_.ReadBytes(unsent_.Length(), true);
     error_code error;
@@ -235,7 +235,7 @@ void ClientScoket::write() {
   }
 }
 
-void ClientScoket::read() {
+void ClientSocket::read() {
   std::array<uint8_t, RECEIVE_BUFFER_SIZE> chunk;
   while ((wholeMessageSize() == 0 || _circularBuffer.Length() < backlog) && !failure_) {
     error_code error;
@@ -250,12 +250,12 @@ void ClientScoket::read() {
   }
 }
 
-void ClientScoket::takeBytes(std::span<const uint8_t> bytes) {
+void ClientSocket::takeBytes(std::span<const uint8_t> bytes) {
   _circularBuffer.WriteBytes(bytes);
   traffic_.received += bytes.size();
 }
 
-size_t ClientScoket::wholeMessageSize() {
+size_t ClientSocket::wholeMessageSize() {
   if (!_circularBuffer.PeekBytes(_headerSize)) return 0;
   const int64_t size = int32At(_circularBuffer.ReadBytes(_headerSize, true), 0);
   if (size >= int64_t(_headerSize) && size <= int64_t(largestMessage))
@@ -267,7 +267,7 @@ size_t ClientScoket::wholeMessageSize() {
   return 0;
 }
 
-bool ClientScoket::deliverMessage() {
+bool ClientSocket::deliverMessage() {
   const size_t size = wholeMessageSize();
   if (size == 0) return false;
   const auto message = _circularBuffer.ReadBytes(size, false);
@@ -276,7 +276,7 @@ bool ClientScoket::deliverMessage() {
   return true;
 }
 
-void ClientScoket::deliverFailure() {
+void ClientSocket::deliverFailure() {
   const int32_t errorValue = firstErrorValue + static_cast<int32_t>(*failure_);
   std::vector<uint8_t> message = std::move(_disconnectPacket);
   Close();

@@ -9,7 +9,7 @@
 
 #include "net/game/circular_buffer.h"
 
-class ClientScoket {
+class ClientSocket {
  public:
   static constexpr size_t _headerSize = 8;
   static constexpr size_t largestMessage = 16 << 20;  // bytes
@@ -33,8 +33,8 @@ class ClientScoket {
   void SetDelegatePacketParser(DelegatePacketParser parser) { _packetParser = std::move(parser); }
   void SetDelegateConnect(DelegateConnect connect) { _conncet = std::move(connect); }
 
-  ClientScoket();
-  ~ClientScoket();
+  ClientSocket();
+  ~ClientSocket();
 
   // Every attempt has one outcome, told by a later `Update`; also one that could not start (false). While
   // there is a connection it is left alone: false, and no outcome. `disconnectPacket` is the error message of

@@ -189,7 +189,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     if (waits.empty()) return false;
     // What a locked request has changed is known only after another login.
     if (NetworkManager::IsLockedCGPacket(awaited(waits.front()).request.state()->type))
-      NetworkManager::Instance().giveUp(line, ClientScoket::Reason::unreadable);
+      NetworkManager::Instance().giveUp(line, ClientSocket::Reason::unreadable);
     else
       NetworkManager::waitedInVain();
     for (const engine::Pending& wait : waits) wait.state()->finish();

@@ -27,7 +27,7 @@ template <class Error>
 std::vector<uint8_t> lostConnection() {
   Error error;
   error.errorCode = PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT;
-  error.errorValue = ClientScoket::firstErrorValue;
+  error.errorValue = ClientSocket::firstErrorValue;
   return error.Encoding();
 }
 
@@ -141,7 +141,7 @@ void NetworkManager::update() {
 
 void NetworkManager::hurryFrames() {
   std::vector<int> handles;
-  for (const ClientScoket& socket : sockets_)
+  for (const ClientSocket& socket : sockets_)
     if (socket.IsConnected()) handles.push_back(socket.handle());
   engine::App::hurryFor(std::move(handles));
 }
@@ -174,7 +174,7 @@ void NetworkManager::watchTimeOuts() {
   if (!isLate) return isInVain ? waitedInVain() : void();
   engine::logWarning("the game server does not answer" +
                      (isLocked() ? " " + net::messageName(lockType()) : std::string()));
-  giveUp(Line::game, ClientScoket::Reason::noAnswer);
+  giveUp(Line::game, ClientSocket::Reason::noAnswer);
 }
 
 void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
@@ -186,7 +186,7 @@ void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
 
 bool NetworkManager::isQuiet() {
   if (!_queCGLockPacket.empty() && !isLocked()) return false;
-  return std::ranges::none_of(sockets_, &ClientScoket::isBusy);
+  return std::ranges::none_of(sockets_, &ClientSocket::isBusy);
 }
 
 // --- the lock ----------------------------------------------------------------------------------------------

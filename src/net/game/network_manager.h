@@ -31,7 +31,7 @@ class NetworkManager : public engine::Component {
   void Disconnect_GuildChat() { close(net::Line::guildChat); }
   void Disconnect_Observer() { close(net::Line::observer); }
   void Disconnect_All();
-  void giveUp(net::Line line, ClientScoket::Reason reason) { socket(line).ClosePacket(reason); }
+  void giveUp(net::Line line, ClientSocket::Reason reason) { socket(line).ClosePacket(reason); }
 
   bool isConnected(net::Line line) const { return sockets_[static_cast<size_t>(line)].IsConnected(); }
   bool IsServerConnected() const { return isConnected(net::Line::game); }
@@ -57,8 +57,8 @@ class NetworkManager : public engine::Component {
   // --- for tests and developers
   // Nothing more happens until a server sends something or time runs out.
   bool isQuiet();
-  ClientScoket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
-  void DoClose() { giveUp(net::Line::game, ClientScoket::Reason::asked); }
+  ClientSocket::Traffic traffic(net::Line line = net::Line::game) { return socket(line).traffic(); }
+  void DoClose() { giveUp(net::Line::game, ClientSocket::Reason::asked); }
   static void ProcessErrorTest(int32_t errorCode, int32_t errorValue);
 
   void created() override;
@@ -72,7 +72,7 @@ class NetworkManager : public engine::Component {
     std::vector<uint8_t> bytes;
   };
 
-  ClientScoket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
+  ClientSocket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
   int32_t lockType() const { return _curLockPacket.state()->type; }
   bool connect(net::Line line, const std::string& host, int32_t port);
   void close(net::Line line);
@@ -89,7 +89,7 @@ class NetworkManager : public engine::Component {
   void logHeld() const;
   void dropRequests();
 
-  std::array<ClientScoket, 4> sockets_;  // by net::Line
+  std::array<ClientSocket, 4> sockets_;  // by net::Line
   std::deque<Queued> _queCGLockPacket;
   net::Sent _curLockPacket;  // empty while the lock is free
   bool awaitsGreeting_ = false, expectsMessages_ = false;

@@ -14,7 +14,7 @@ namespace {
 using engine::Object;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using Reason = ClientScoket::Reason;
+using Reason = ClientSocket::Reason;
 using Locked = P_CG_CHECK_NICKNAME;
 using Release = P_GC_CHECK_NICKNAME;
 
@@ -74,7 +74,7 @@ struct Wire : WireTest {
     on<Release>(ear, [](const Release&) {});
     on<P_GC_ERROR>(ear, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT)
-        ends.push_back(Reason(error.errorValue - ClientScoket::firstErrorValue));
+        ends.push_back(Reason(error.errorValue - ClientSocket::firstErrorValue));
     });
   }
   ~Wire() override { outcomes = nullptr, NetworkManager::waitedInVain = toldBefore; }
@@ -174,8 +174,8 @@ TEST_F(Wire, TellsOnceHowEachConnectWent) {
 
 TEST_F(Wire, GivesUpAConnectAfterTenSeconds) {
   // A server that accepts nobody leaves those behind its backlog unanswered.
-  std::array<ClientScoket, 8> crowd;
-  for (ClientScoket& one : crowd) one.Connect("127.0.0.1", server.port, {});
+  std::array<ClientSocket, 8> crowd;
+  for (ClientSocket& one : crowd) one.Connect("127.0.0.1", server.port, {});
   wire.ConnectGameServer("127.0.0.1", server.port);
   world.frame(0), world.frame(9.9);
   EXPECT_THAT(connects, IsEmpty());

@@ -25,7 +25,7 @@ namespace {
 
 const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/house"};
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 const DataManager& tables() { return DataManager::get(); }
 bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Egg; }
 void publish(const auto& event) { engine::Broker::common().publish(event); }
@@ -78,7 +78,7 @@ void GUIPet_House::Initialize(const Context&) {
 void GUIPet_House::InitComponent() {
   const auto bind = [this](const Part& button, auto action) { items::onTap(*button, *this, action); };
   bind(heartRewards_, [this] { OnRewardHeart(); });
-  bind(collect_, [this] { SendTraningResult(); });
+  bind(collect_, [this] { SendTrainingResult(); });
   bind(toShop_, [] { publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop}); });
   bind(_petGiveUpObj, [this] { OnPetGiveUp(); });
   bind(feed_, [this] { OnFeed(); });
@@ -176,11 +176,11 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
   UpdateText();
-  items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
+  items::hide(_completedHatchObj, _completedTrainingObj, _remainObj);
   UpdateIcon();
   updatePanels();
   if (_inventory) _inventory->SelectPet(selectedPet.seq), _inventory->UpdateContent();
-  SetLobbyPet(pets().IsLobbyEquiped() && pets().GetLobbyPet().seq == selectedPet.seq);
+  SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == selectedPet.seq);
   UpdateTrainingTimes();
   UpdateHeartReward();
   UpdateLang();
@@ -300,7 +300,7 @@ void GUIPet_House::UpdateTrainingTimes() {
   for (const int64_t end : {pet().skillEducationTime, pet().trainingTime}) {
     if (end < 1 || countTo(end)) continue;
     items::hide(_remainObj, _completedHatchObj);
-    _completedTraningObj->setActive(true);
+    _completedTrainingObj->setActive(true);
   }
 }
 
@@ -373,22 +373,22 @@ void GUIPet_House::OnRewardHeart() {
 }
 
 // The switch turns at once, and back if the server has it otherwise.
-engine::Routine GUIPet_House::OnLobbyPet(bool isRegist) {
+engine::Routine GUIPet_House::OnLobbyPet(bool isRegistered) {
   const int64_t seq = pet().seq;
-  if (!IsVaild(pet()) || isEgg(pet()) || isRegist == IsLobbyPet()) co_return;
+  if (!IsVaild(pet()) || isEgg(pet()) || isRegistered == IsLobbyPet()) co_return;
   if (!ExtensionDefine::IsEnableLobbyPet(pet())) co_return PopupManager::ShowToastID("lobbypet_btn_toast");
   const int64_t walking = pets().GetLobbyPet().seq;  // none once that one was given up
   if (walking > 0 && walking != seq &&
       !co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("lobbypet_popup_1")}))
     co_return;
-  SetLobbyPet(isRegist);
-  if (!isRegist) PopupManager::ShowToastID("lobbypet_toast_2");
-  const auto sent = NetworkProcess::Send_CG_PET_LOBBY_FIX(isRegist ? seq : -1);
+  SetLobbyPet(isRegistered);
+  if (!isRegistered) PopupManager::ShowToastID("lobbypet_toast_2");
+  const auto sent = NetworkProcess::Send_CG_PET_LOBBY_FIX(isRegistered ? seq : -1);
   if (!co_await reply<P_GC_PET_LOBBY_FIX>(sent) && pet().seq == seq)
     SetLobbyPet(pets().GetPetEquipInfo().lobbyPetSeq == seq);
 }
 
-void GUIPet_House::SendTraningResult() {
+void GUIPet_House::SendTrainingResult() {
   const USER_PET_INFO& shown = pet();
   if (!IsVaild(shown) || now() < shown.trainingTime || now() < shown.skillEducationTime) return;
   if (shown.trainingTime < 1)

@@ -53,10 +53,10 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void OnPetGiveUp();
   void OnInputNickName();
   void OnRewardHeart();
-  engine::Routine OnLobbyPet(bool isRegist);
+  engine::Routine OnLobbyPet(bool isRegistered);
   engine::Routine AskToHatch(int64_t egg);
   engine::Routine SendHatcing(int64_t egg);
-  void SendTraningResult();
+  void SendTrainingResult();
   void OnOrderByInventory(SortOptions option);
   void OrderByInventory(SortOptions option, bool detail);
   void CurrentStateOrderByInventory();
@@ -65,7 +65,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
 
   // --- how it went (house_animations.cpp)
   engine::Routine PlayHatchingAnimation(int64_t seq);
-  void OnUpdateHatcingAnimation();
+  void OnUpdateHatchingAnimation();
   void HatchAnimationCompleted();
   void OnLevelUp(const USER_PET_INFO& petInfo);
   engine::Routine CoLevelUpAnimation(USER_PET_INFO currentPet, int32_t increaseLevel, int32_t increaseExp,
@@ -85,7 +85,7 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
       _petRootObj{this, "info/left/pet_icon/hatch_state/pet"},
       _remainObj{this, "info/left/pet_icon/hatch_state/hatch"},
       _completedHatchObj{this, "info/left/pet_icon/hatch_state/check"},
-      _completedTraningObj{this, "info/left/pet_icon/hatch_state/traning_check"},
+      _completedTrainingObj{this, "info/left/pet_icon/hatch_state/traning_check"},
       collect_{this, "info/left/pet_icon/hatch_state/traning_check/button"};
   BoundList<engine::Object> _effectList{
       this, "info/left/pet_icon/hatch_state/{eff_open_ing,eff_open_waiting,eff_open_start}"};

@@ -39,17 +39,17 @@ engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
     clips->play(_hatchAnimationName);
     // The clip opens the egg; from then on its pet is seen.
     while (!_petRootObj->active() && clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
-    OnUpdateHatcingAnimation();
+    OnUpdateHatchingAnimation();
     while (clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
   }
   HatchAnimationCompleted();
   _hatchAniSkipObj->setActive(false);
 }
 
-void GUIPet_House::OnUpdateHatcingAnimation() {
+void GUIPet_House::OnUpdateHatchingAnimation() {
   SelectedTab(0);
   UpdateText();
-  items::hide(_completedHatchObj, _completedTraningObj, _remainObj);
+  items::hide(_completedHatchObj, _completedTrainingObj, _remainObj);
   UpdateIcon();
   updatePanels();
   UpdateHeartReward();

@@ -29,7 +29,7 @@ class LobbyPet_Agent : public engine::Component {
 
  private:
   bool CreateOrChangedLobbyPet(int32_t petId);
-  void SpwanPet();
+  void SpawnPet();
   void place(const engine::Object& point);
   void ShowPet();
   void HidePet();
@@ -49,14 +49,14 @@ class LobbyPet_Agent : public engine::Component {
   engine::Ref<LobbyPet> _pet;
   PetState state_ = PetState::None;
   PetDirection _direction = PetDirection::None;
-  bool IsSpwan = false;
+  bool IsSpawn = false;
 };
 
 Saved<int32_t> presentIsHere() { return Saved<int32_t>(StoredSettingKeys::LOBBY_PET_REWARD_KEY()); }
 
 void LobbyPet_Agent::created() {
   on<P_GC_PET_LOBBY_REWARD>(*this, [this](const P_GC_PET_LOBBY_REWARD&) {
-    if (!pets().IsLobbyEquiped()) Stop();
+    if (!pets().IsLobbyEquipped()) Stop();
   });
 }
 
@@ -86,14 +86,14 @@ bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
   return true;
 }
 
-void LobbyPet_Agent::SpwanPet() {
+void LobbyPet_Agent::SpawnPet() {
   if (!_pet || spawns_->childCount() == 0) return;
   place(spawns_->child(engine::random::range(0, static_cast<int>(spawns_->childCount()))));
 }
 
 // It looks to the side that the point looks to.
 void LobbyPet_Agent::place(const engine::Object& point) {
-  IsSpwan = true;
+  IsSpawn = true;
   engine::Object& pet = _pet->object();
   pet.setWorldPosition(point.worldPosition());
   const engine::Vec3 scale = pet.scale();
@@ -103,12 +103,12 @@ void LobbyPet_Agent::place(const engine::Object& point) {
 // --- from the lobby
 
 void LobbyPet_Agent::Refresh() {
-  if (pets().IsLobbyEquiped()) SpwanPet();
+  if (pets().IsLobbyEquipped()) SpawnPet();
 }
 
 void LobbyPet_Agent::Run() {
-  if (pets().IsLobbyEquiped() && CreateOrChangedLobbyPet(pets().GetLobbyPet().id)) {
-    if (!IsSpwan) SpwanPet();
+  if (pets().IsLobbyEquipped() && CreateOrChangedLobbyPet(pets().GetLobbyPet().id)) {
+    if (!IsSpawn) SpawnPet();
     ShowPet();
   }
   stop("CoRunDailyReward");
@@ -146,7 +146,7 @@ engine::Routine LobbyPet_Agent::CoRunDailyReward() {
     kind = other->id;
   }
   co_await engine::until(
-      [] { return TimeManager::GetCurrntUTCTime() >= pets().GetPetEquipInfo().resetTime; });
+      [] { return TimeManager::GetCurrentUTCTime() >= pets().GetPetEquipInfo().resetTime; });
   if (!CreateOrChangedLobbyPet(kind)) co_return;
   const bool isHere = presentIsHere() >= 1;
   if (isHere) place(*_pivotRewardEnd);
@@ -166,7 +166,7 @@ void LobbyPet_Agent::ExternalState(PetState state, PetDirection direction) {
 void LobbyPet_Agent::enter(PetState state) {
   state_ = state;
   if (!_pet) return;
-  if (state == PetState::Reward) _pet->object().setPosition(_pivotReward->position()), IsSpwan = true;
+  if (state == PetState::Reward) _pet->object().setPosition(_pivotReward->position()), IsSpawn = true;
   _pet->ChangeState(state, _direction);
 }
 

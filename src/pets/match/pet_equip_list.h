@@ -24,6 +24,6 @@ class UIPetEquipList : public engine::Component {
 
   Rows<ITEM_pet_icon> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_INVENTORY_ITEM"};
   items::Part close_{this, "btn_close"};
-  int64_t _equipedPetSeq = -1, selected_ = -1;
+  int64_t _equippedPetSeq = -1, selected_ = -1;
   bool _isVisible = false;
 };

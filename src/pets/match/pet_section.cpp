@@ -82,7 +82,7 @@ void PetSection::fillList() {
   });
   Context context;
   if (!ready.empty()) context.AddContextData("PetList", ready);
-  if (pets().IsEquiped()) context.AddContextData("EquipSeq", equipped);
+  if (pets().IsEquipped()) context.AddContextData("EquipSeq", equipped);
   _petEquipList->Initialize(context);
   _petEquipList->OnPetEquip = [this](int64_t petSeq) {
     NetworkProcess::Send_CG_PET_EQUIP(petSeq);
@@ -92,7 +92,7 @@ void PetSection::fillList() {
 
 void PetSection::UpdatePet() {
   const USER_PET_INFO& pet = pets().GetEquipPet();
-  const bool isEquipped = pets().IsEquiped();
+  const bool isEquipped = pets().IsEquipped();
   _goPetPresetOn->setActive(isEquipped), _goPetPresetOff->setActive(!isEquipped);
   _petStaminaGauge->object().setActive(isEquipped);
   _goPetPresetNew->setActive(pets().PetCount() > 0 && (!isEquipped || pet.stamina < 1));

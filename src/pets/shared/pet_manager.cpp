@@ -10,7 +10,7 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isHatched(const USER_PET_INFO& egg) {
   return egg.state == Define::PET_STATE::Egg && now() >= egg.lifeTime;

@@ -32,8 +32,8 @@ class PetManager {
   const USER_PET_INFO* GetDefaultPet() const;  // the highest level, an egg only if there is no pet; null for none
 
   const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return _equipInfo; }
-  bool IsEquiped() const { return _equipInfo.equipPetSeq > 0; }
-  bool IsLobbyEquiped() const { return _equipInfo.lobbyPetSeq > 0; }
+  bool IsEquipped() const { return _equipInfo.equipPetSeq > 0; }
+  bool IsLobbyEquipped() const { return _equipInfo.lobbyPetSeq > 0; }
   const USER_PET_INFO& GetEquipPet() const { return GetPet(_equipInfo.equipPetSeq); }
   const USER_PET_INFO& GetLobbyPet() const { return GetPet(_equipInfo.lobbyPetSeq); }
 

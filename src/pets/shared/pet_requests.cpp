@@ -137,10 +137,10 @@ net::Sent Send_CG_PET_HATCHING(int64_t eggSeq) {
 }
 
 net::Sent Send_CG_PET_TRAINING(int64_t petSeq, int32_t healthCount, int32_t agilityCount,
-                               int32_t inteligenceCount, bool useCash) {
+                               int32_t intelligenceCount, bool useCash) {
   auto request = about<P_CG_PET_TRAINING>(petSeq);
   request.healthCnt = healthCount, request.agilityCnt = agilityCount;
-  request.inteligenceCnt = inteligenceCount, request.useCash = useCash;
+  request.inteligenceCnt = intelligenceCount, request.useCash = useCash;
   return net::send(request);
 }
 

@@ -10,7 +10,7 @@ net::Sent Send_CG_PET_LIST(int32_t reqPageNum);  // all pages from this one on
 net::Sent Send_CG_PET_EQUIP(int64_t petSeq);
 net::Sent Send_CG_PET_HATCHING(int64_t eggSeq);
 net::Sent Send_CG_PET_TRAINING(int64_t petSeq, int32_t healthCount, int32_t agilityCount,
-                               int32_t inteligenceCount, bool useCash);
+                               int32_t intelligenceCount, bool useCash);
 net::Sent Send_CG_PET_EDUCATION(int64_t petSeq, int64_t itemSeq, int32_t slot, bool useCash);
 net::Sent Send_CG_PET_FOOD(int64_t petSeq, int64_t itemSeq, int32_t itemCount);
 net::Sent Send_CG_PET_TRAINING_RESULT(int64_t petSeq, bool useCash);

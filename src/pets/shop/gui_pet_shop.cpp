@@ -122,7 +122,7 @@ void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
 void GUIPetShopItem::OnView() const {
   const ALL_MALL_INFO* product = productOf(item());
   if (!product) return;
-  if (item().endDate > 0 && TimeManager::GetCurrntUTCTime() >= item().endDate)
+  if (item().endDate > 0 && TimeManager::GetCurrentUTCTime() >= item().endDate)
     return PopupManager::ShowToastID("shop_0980");
   if (util::isSoldOut(item())) return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (product->rewardItemInfo.reward_ItemType > 0) util::OnPackageOrItemGetInfo(product->rewardItemInfo);
@@ -193,7 +193,7 @@ void GUIPet_Shop::Initialize(const Context&) {
 
 void GUIPet_Shop::UpdateData() {
   _dataList.clear();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
         product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {

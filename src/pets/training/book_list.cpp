@@ -101,7 +101,7 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   selected_ = item.seq, state_ = PetItemState::Selected;
   rows_.refresh();
   _selectedObj->setActive(false), _skillDetailObj->setActive(true);
-  _traningTimeLabel->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
+  _trainingTimeLabel->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
   _skillDesc->setText(text::of(book->desc.view()));
 }
 
@@ -116,7 +116,7 @@ void UIPetTraining_ItemInventory::OnItemApply(const USER_ITEM_OTHER& item) {
   if (!book || !pet) return;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::PET_EDUCATION_START,
-       .arg = PetLearnArg{.TraningState = PetScreenTypes::PetTrainingState::Skill,
+       .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Skill,
                           .RemainTime = book->educationTime,
                           .PriceType = DataManager::get().PetConfig->EducationJustCompleteReqItemType,
                           .PriceValue = pet_training::priceOfLesson(*book)},

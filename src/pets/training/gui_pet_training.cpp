@@ -25,8 +25,8 @@ const DataManager& tables() { return DataManager::get(); }
 // --- the chosen pet
 
 void UIPetTrainingInfo::Initialize(const Context&) {
-  items::onTap(*status_, *this, [this] { OnTraningClick(PetTrainingState::Status); });
-  items::onTap(*skill_, *this, [this] { OnTraningClick(PetTrainingState::Skill); });
+  items::onTap(*status_, *this, [this] { OnTrainingClick(PetTrainingState::Status); });
+  items::onTap(*skill_, *this, [this] { OnTrainingClick(PetTrainingState::Skill); });
   items::onTap(*close_, *this, [this] { DetachPetSubject(); });
   items::onTap(*cancel_, *this, [this] { CancelTrainingSubject(); });
   items::onTap(*guide_, *this,
@@ -54,7 +54,7 @@ void UIPetTrainingInfo::UpdateContent() {
   _petName->setText(petNameOf(*pet));
 }
 
-void UIPetTrainingInfo::OnTraningClick(PetTrainingState state) {
+void UIPetTrainingInfo::OnTrainingClick(PetTrainingState state) {
   if (!SelectedPet()) return PopupManager::ShowToastID("equip_pet_select");
   if (state == PetTrainingState::Status && SelectedPet()->currentStatPoint <= 0)
     return PopupManager::ShowToastID("toast_sp_0");
@@ -70,8 +70,8 @@ void GUIPet_Training::created() {
   broker.listen<EVENT_TRAINING_PET_STATUS>(*this,
                                            [this](const EVENT_TRAINING_PET_STATUS&) { OnTrainingStarted(); });
   broker.listen<EVENT_PET_EDUCATION>(*this, [this](const EVENT_PET_EDUCATION&) { OnTrainingStarted(); });
-  broker.listen<EVENT_SKILL_TRANINING_CANCEL>(
-      *this, [this](const EVENT_SKILL_TRANINING_CANCEL&) { ResetTraningSkill(); });
+  broker.listen<EVENT_SKILL_TRAINING_CANCEL>(
+      *this, [this](const EVENT_SKILL_TRAINING_CANCEL&) { ResetTrainingSkill(); });
   broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
     if (_petInventory) _petInventory->AddInventory(event.Seq);
   });
@@ -98,7 +98,7 @@ void GUIPet_Training::Initialize(const Context&) {
 
   _sortedState.clear(), _sortedItemState.clear();
   _sortedState.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Staus ? _petInventory->OrderByStatus(detail)
+    option == SortOptions::Status ? _petInventory->OrderByStatus(detail)
                                  : _petInventory->OrderByLevel(detail, PetTabs::Training);
   };
   _sortedItemState.sort = [this](SortOptions option, bool detail) {
@@ -106,20 +106,20 @@ void GUIPet_Training::Initialize(const Context&) {
   };
   _sortedItemState.mayFlip = [this] {
     const bool isFree = _skillState == PetItemState::None;
-    if (!isFree) ResetTraningSkill();
+    if (!isFree) ResetTrainingSkill();
     return isFree;
   };
   _sortedState.add(*byLevel_, *this, SortOptions::Level, true);
-  _sortedState.add(*byPoints_, *this, SortOptions::Staus, false);
+  _sortedState.add(*byPoints_, *this, SortOptions::Status, false);
   _sortedItemState.add(*byId_, *this, SortOptions::Latest, true);
   _sortedItemState.add(*byValue_, *this, SortOptions::Value, false);
 
   _info->TrainingState = [this](PetTrainingState state) { UpdateTraining(state); };
   _info->EmptyPanel = [this](bool isEmpty) { UpdateEmptyPanel(isEmpty); };
-  _info->CancelTrainingSubject = [this] { ResetTraningSkill(); };
+  _info->CancelTrainingSubject = [this] { ResetTrainingSkill(); };
   _info->DetachPetSubject = [this] {
     UpdateTraining(PetTrainingState::None);
-    ResetTraningSkill();
+    ResetTrainingSkill();
     SelectPet(0);
   };
 
@@ -132,33 +132,33 @@ void GUIPet_Training::Initialize(const Context&) {
            _info.get()})
     panel->Initialize(Context());
   UpdateTraining(PetTrainingState::None);
-  ResetTraningSkill();
+  ResetTrainingSkill();
   _sortedState.apply(SortOptions::Level);
   _sortedItemState.apply(SortOptions::Latest);
 }
 
 void GUIPet_Training::Release() {
   UpdateTraining(PetTrainingState::None);
-  ResetTraningSkill();
+  ResetTrainingSkill();
   SelectPet(0);
 }
 
 void GUIPet_Training::OnHide() {
   UpdateTraining(PetTrainingState::None);
-  ResetTraningSkill();
+  ResetTrainingSkill();
   SelectPet(0);
 }
 
 void GUIPet_Training::SelectPet(int64_t seq) {
-  if (!CheckTraningTime(pets().GetPet(seq))) return;
+  if (!CheckTrainingTime(pets().GetPet(seq))) return;
   GUIPetChildPanel::SelectPet(seq);
   UpdateContent();
 }
 
 // A pet that learns can be chosen again once its result was looked at, in the pet house.
-bool GUIPet_Training::CheckTraningTime(const USER_PET_INFO& pet) const {
+bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
   if (pet.seq < 1) return true;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const bool isTraining = now < pet.trainingTime, isTaught = now < pet.skillEducationTime;
   if (!isTraining && !isTaught) {
     if (pet.trainingTime < 1 && pet.skillEducationTime < 1) return true;
@@ -169,7 +169,7 @@ bool GUIPet_Training::CheckTraningTime(const USER_PET_INFO& pet) const {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::PET_EDUCATION_START,
        .message = isTraining ? "popup_petedu_stat" : "popup_petedu_skill",
-       .arg = PetLearnArg{.TraningState = isTraining ? PetTrainingState::Status : PetTrainingState::Skill,
+       .arg = PetLearnArg{.TrainingState = isTraining ? PetTrainingState::Status : PetTrainingState::Skill,
                           .RemainTime = left,
                           .PriceType = tables().PetConfig->EducationJustCompleteReqItemType,
                           .PriceValue = pet_training::priceToFinishNow(left),
@@ -262,7 +262,7 @@ void GUIPet_Training::UpdateSkillState(PetItemState state) {
   if (isFurther) _abilityAdditional->UpdateBaseAbilityPanel(_info->PanelDepth() - 1);
 }
 
-void GUIPet_Training::ResetTraningSkill() {
+void GUIPet_Training::ResetTrainingSkill() {
   if (!_info) return;
   UpdateSkillState(PetItemState::None);
   _abilityAdditional->State = PetItemState::None;
@@ -293,6 +293,6 @@ void GUIPet_Training::RefreshInventory() {
 
 // One was used, bought or sold, so the choice begins anew.
 void GUIPet_Training::RefreshBooks() {
-  ResetTraningSkill();
+  ResetTrainingSkill();
   _sortedItemState.applyCurrent();
 }

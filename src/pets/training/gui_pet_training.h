@@ -26,7 +26,7 @@ class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
 
  private:
   void SetEmpty(bool isEmpty);
-  void OnTraningClick(PetTrainingState state);
+  void OnTrainingClick(PetTrainingState state);
 
   using Part = items::Part;
   Part _emptyObj{this, "left_stat_skill_info/empty"},
@@ -59,12 +59,12 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void UpdateContent() override;
 
  private:
-  bool CheckTraningTime(const USER_PET_INFO& pet) const;
+  bool CheckTrainingTime(const USER_PET_INFO& pet) const;
   void UpdateTraining(PetTrainingState state);
   void OnSelectedSkill(PetItemState state);
   void OnSlotChosen();
   void UpdateSkillState(PetItemState state);
-  void ResetTraningSkill();
+  void ResetTrainingSkill();
   void OnTrainingStarted();
   void OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event);
   void RefreshInventory();

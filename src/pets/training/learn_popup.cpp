@@ -16,8 +16,8 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     const bool isNow = arg().ImmediatelyStatus;
-    training_->setActive(!isNow && arg().TraningState == TrainingState::Status);
-    lesson_->setActive(!isNow && arg().TraningState == TrainingState::Skill);
+    training_->setActive(!isNow && arg().TrainingState == TrainingState::Status);
+    lesson_->setActive(!isNow && arg().TrainingState == TrainingState::Skill);
     finish_->setActive(isNow);
     InitBack([this] { Close(); }, isNow               ? "Btn/immediately_learn/btn_close"
                                   : lesson_->active() ? "Btn/skill_book_learn/btn_close"

@@ -6,7 +6,7 @@
 #include "pets/pet_screen_types.h"
 
 struct PetLearnArg {
-  PetScreenTypes::PetTrainingState TraningState = PetScreenTypes::PetTrainingState::None;
+  PetScreenTypes::PetTrainingState TrainingState = PetScreenTypes::PetTrainingState::None;
   int64_t RemainTime = 0;  // in seconds
   int32_t PriceType = 1;
   int32_t PriceValue = 0;

@@ -27,8 +27,8 @@ void UIPetTraining_Status::Initialize(const Context&) {
     items::onTap(*item.minus, *this, [this, &item] { UpdateStatus(item, -1, true); });
     items::onTap(*item.max, *this, [this, &item] { UpdateStatus(item, GetRemainerStatusPoint(), false); });
   }
-  items::onTap(*atOnce_, *this, [this] { OnStartTraning(true); });
-  items::onTap(*start_, *this, [this] { OnStartTraning(false); });
+  items::onTap(*atOnce_, *this, [this] { OnStartTraining(true); });
+  items::onTap(*start_, *this, [this] { OnStartTraining(false); });
   _priceIcon->setPath(StringManager::GetTextureNameFromItemType(rules().EducationJustCompleteReqItemType, 0));
   showTotals();
 }
@@ -75,12 +75,12 @@ void UIPetTraining_Status::showTotals() {
   const int32_t used = UsedStatusPoint();
   _petStatusPoint->setText(std::to_string(SelectedPet() ? SelectedPet()->currentStatPoint : 0));
   _availableStatusPoint->setText(std::to_string(used));
-  _traningTime->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
+  _trainingTime->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
   _priceLabel->setText(std::to_string(pet_training::priceOfTraining(used)));
   _lockImmediateObj->setActive(used < 1), _lockStatusObj->setActive(used < 1);
 }
 
-void UIPetTraining_Status::OnStartTraning(bool isImmediate) {
+void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
   const USER_PET_INFO* pet = SelectedPet();
   const int32_t used = UsedStatusPoint();
   if (!pet || used < 1) return;
@@ -100,7 +100,7 @@ void UIPetTraining_Status::OnStartTraning(bool isImmediate) {
   }
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::PET_EDUCATION_START,
-       .arg = PetLearnArg{.TraningState = PetScreenTypes::PetTrainingState::Status,
+       .arg = PetLearnArg{.TrainingState = PetScreenTypes::PetTrainingState::Status,
                           .RemainTime = pet_training::secondsOfTraining(used)},
        .okActionContext = [train](Context& answer) { train(answer.GetValue("usedCash", false)); },
        .use_two_label = pets().GetPetEquipInfo().equipPetSeq == pet->seq});

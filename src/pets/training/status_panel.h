@@ -28,10 +28,10 @@ class UIPetTraining_Status : public GUIPetChildPanel {
   void showTotals();
   int32_t UsedStatusPoint() const;
   int32_t GetRemainerStatusPoint() const;
-  void OnStartTraning(bool isImmediate);
+  void OnStartTraining(bool isImmediate);
 
   std::array<StatusItem, 3> _statusCounts{StatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
-  Bound<widget::Label> _traningTime{this, "bottom_info/time/remain_time"},
+  Bound<widget::Label> _trainingTime{this, "bottom_info/time/remain_time"},
       _petStatusPoint{this, "bottom_info/Hold_stat_point/status_point"},
       _availableStatusPoint{this, "bottom_info/use_stat_point/status_point"},
       _priceLabel{this, "bottom_btn/btn_immediate_completion/lblPrice"};

@@ -20,7 +20,7 @@ namespace desktop {
 namespace {
 
 namespace fs = std::filesystem;
-using PrivateTessly::TesslyErrorCode::CLIENT_EEROR_USER_CANCELED;
+using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_USER_CANCELED;
 using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE;
 using Tessly::Json;
 using Tessly::Auth::AuthType;
@@ -134,7 +134,7 @@ engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   Sheet sheet{text::of("account_damaged_title"), text::of("account_damaged", engine::files::shownPath(folder())),
               text::of("account_begin_anew"), text::of("b1018")};
   if (!showSheet || !co_await showSheet(std::move(sheet)))
-    co_return answer(call, failure(CLIENT_EEROR_USER_CANCELED, "The account is damaged"));
+    co_return answer(call, failure(CLIENT_ERROR_USER_CANCELED, "The account is damaged"));
   for (const std::string& damaged : {file, copyOf(file)})
     if (isThere(damaged)) setAside(damaged);
   answer(call, beginAnew());

@@ -47,7 +47,7 @@ const Method methods[] = {
     action("setTracker", [](const Call& call) { collector::SetTracker(number(call, 0), call.text(1)); }),
     action("setSecondTracker",
            [](const Call& call) { collector::SetSecondTracker(number(call, 0), call.text(1)); }),
-    action("setGameBulidVersion", [](const Call& call) { collector::SetGameBulidVersion(call.text(0)); }),
+    action("setGameBulidVersion", [](const Call& call) { collector::SetGameBuildVersion(call.text(0)); }),
 
     funnel("InstallGame", 1000, "install game"),
     funnel("InitializeStart", 2000, "initialize start"),

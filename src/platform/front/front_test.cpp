@@ -105,7 +105,7 @@ TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
   servers().replace([](servers::Connection& connection, const P_CG_USE_FREE_CHARGE&) {
     P_GC_USE_FREE_CHARGE reply;
     reply.walletInfo.vey_value = 1234;
-    reply.chargeInfo.limitchargetime_free = TimeManager::GetCurrntUTCTime();
+    reply.chargeInfo.limitchargetime_free = TimeManager::GetCurrentUTCTime();
     connection.send(reply);
   });
   holdings().userChargeInfo.limitchargetime_free = 0;
@@ -152,7 +152,7 @@ TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndLogsOut) {
 }
 
 TEST_F(Front, RemindersFollowTheirRules) {
-  const int64_t now = TimeManager::GetCurrntUTCTime(), week = 604800;
+  const int64_t now = TimeManager::GetCurrentUTCTime(), week = 604800;
   using Tournament = ReminderFacts::Tournament;
   const struct {
     ReminderFacts facts;
@@ -182,7 +182,7 @@ TEST_F(Front, RemindersFollowTheirRules) {
 }
 
 TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   P_GC_TOURNAMENT_INFO info;
   info.maxStageCount = 1;
   info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 100;
@@ -205,7 +205,7 @@ TEST_F(Front, ANewcomersRemindersThatLieAheadTakeTheFirstIds) {
   const auto rows = DataManager::get().GetNewbieLocalPushInfoList(1);
   ASSERT_EQ(rows.size(), 3u);
   const int64_t since = rows[0]->pushSecond + 100;
-  reminderFacts().newbieMission = {{1, TimeManager::GetCurrntUTCTime() - since + 500, 500}};
+  reminderFacts().newbieMission = {{1, TimeManager::GetCurrentUTCTime() - since + 500, 500}};
   engine::settings::setInt("PushSet", 2);
   desktop::recordCalls();
   LocalPushController::SetPushNewbieMission();
@@ -256,7 +256,7 @@ TEST_F(Front, TheStoresServicesHearOnlyOfThoseSignedInThere) {
     desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(isSignedIn));
     desktop::recordCalls();
     GPGSController::Leaderboard_SetScore(5), GPGSController::Achievement_Unlock("first_win");
-    GPGSController::ShowAchivement(), GPGSController::ShowLeaderBoard();
+    GPGSController::ShowAchievement(), GPGSController::ShowLeaderBoard();
     pass(0.2);
     for (const std::string call :
          {"ReportScore", "ReportProgress", "ShowAchievementsByUI", "ShowLeaderboardByUI"})
@@ -313,7 +313,7 @@ TEST_F(Front, NoAnswerAboutTheStorageHoldsUpTheStart) {
 }
 
 TEST_F(Front, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
-  privileageInfo().tutorial = {1, 0, 0};
+  privilegeInfo().tutorial = {1, 0, 0};
   GameGlobal::Instance().patch_TutorialPassList = {2};
   EXPECT_FALSE(SceneMessageEx::IsTutorialCompleted("tutorial_skillcard_gacha"));
   EXPECT_TRUE(SceneMessageEx::IsTutorialCompleted("tutorial_ingame"));
@@ -334,7 +334,7 @@ struct Director : TutorialDirector {
 
 TEST_F(Front, ASceneKeepsQuietWhileItsTutorialPlays) {
   SceneMessageEx& scene = *SceneMessageEx::current();
-  privileageInfo().tutorial = {1, 0};
+  privilegeInfo().tutorial = {1, 0};
   scene.object().add<Director>();
   EXPECT_FALSE(scene.ProcessTutorial("tutorial_ingame"));
   EXPECT_TRUE(util::CanWinningBoastToast());

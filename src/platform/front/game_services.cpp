@@ -38,7 +38,7 @@ void GPGSController::Achievement_Unlock(const std::string& key) {
   if (IsLogin()) PlayGame::ReportProgress(key, done, logged("ReportProgress"));
 }
 
-void GPGSController::ShowAchivement() {
+void GPGSController::ShowAchievement() {
   if (IsLogin()) PlayGame::ShowAchievementsByUI(logged("ShowAchievementsUI"));
 }
 

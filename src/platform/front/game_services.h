@@ -10,7 +10,7 @@ void Login();
 bool IsLogin();
 
 void Achievement_Unlock(const std::string& key);
-void ShowAchivement();
+void ShowAchievement();
 void Leaderboard_SetScore(int64_t score);
 void ShowLeaderBoard();
 void LaunchVideoRecordUI();

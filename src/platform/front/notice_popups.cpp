@@ -94,7 +94,7 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
   void OnButton_btn_close() {
     constexpr int lastBanner = 9;
     if (_toggle->value())
-      Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrntUTCTime());
+      Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrentUTCTime());
     const int count = arg().IsBannerClick_ ? 0 : TesslyController::GetImageNoticeCount();
     Close();
     if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;

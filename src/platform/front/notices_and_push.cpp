@@ -80,19 +80,19 @@ void TesslyController::GetUrgentNotice() {
   }
 }
 
-engine::Pending TesslyController::GetNormalNotice(Action finichCb) {
+engine::Pending TesslyController::GetNormalNotice(Action finishCb) {
   MLog::Log("TesslyController - NormalNotice");
-  return TesslyNotice::Instance().GetNormalNotice([finichCb](bool success, const auto& result) {
-    if (success && finichCb) finichCb();
+  return TesslyNotice::Instance().GetNormalNotice([finishCb](bool success, const auto& result) {
+    if (success && finishCb) finishCb();
     if (!success && result && result->ErrorCode) MLog::Log("NormalNotice Exception = " + codeOr(*result, ""));
   });
 }
 
-engine::Pending TesslyController::GetImageNotice(Action finichCb) {
+engine::Pending TesslyController::GetImageNotice(Action finishCb) {
   MLog::Log("TesslyController - ImageNotice");
-  return TesslyNotice::Instance().GetImageNotice([finichCb](bool success, const auto& result) {
+  return TesslyNotice::Instance().GetImageNotice([finishCb](bool success, const auto& result) {
     if (!success && result) MLog::Log("ImageNotice Exception = " + codeOr(*result, result->ErrorMessage));
-    if (finichCb) finichCb();
+    if (finishCb) finishCb();
   });
 }
 

@@ -72,7 +72,7 @@ std::string util::NickName() { return GameGlobal::Instance().OwnerInfo.nickName.
 
 bool util::IsClearIngameTutorial() {
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial("tutorial_ingame");
-  const auto& done = privileageInfo().tutorial;
+  const auto& done = privilegeInfo().tutorial;
   if (row && row->tutorialIndex >= 0 && row->tutorialIndex < std::ssize(done))
     return done[row->tutorialIndex] == 1;
   MLog::LogError("Fail Start InGameTutorial");

@@ -35,7 +35,7 @@ bool rewardHasToWait(int32_t type) {
   const int64_t times[] = {next.limitchargetime_sns_skill, next.limitchargetime_sns_result,
                            next.limitchargetime_sns_rank, next.limitchargetime_sns_character,
                            next.limitchargetime_sns_goods};
-  return type >= 0 && type < std::ssize(times) && TimeManager::GetCurrntUTCTime() < times[type];
+  return type >= 0 && type < std::ssize(times) && TimeManager::GetCurrentUTCTime() < times[type];
 }
 
 std::string pictureName() {

@@ -211,7 +211,7 @@ void TesslyController::Logout(Action success, Action error) {
     hold->release();
     if (!result.Success) {
       MLog::Log(result.ErrorCode ? "session Logout Error = " + result.ErrorMessage : "session Logout Error.");
-      if (error) instance().start(DealyCall(error));
+      if (error) instance().start(DelayCall(error));
       return;
     }
     instance().isAllowedEULA = false;
@@ -219,11 +219,11 @@ void TesslyController::Logout(Action success, Action error) {
     settings::remove(StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST);  // the recipes that this player has seen
     if (!success) return returnToTitle();
     NetworkProcess::DoDisconnect();
-    instance().start(DealyCall(success));
+    instance().start(DelayCall(success));
   });
 }
 
-engine::Routine TesslyController::DealyCall(Action action) {
+engine::Routine TesslyController::DelayCall(Action action) {
   co_await engine::nextFrame();
   co_await engine::nextFrame();
   action();

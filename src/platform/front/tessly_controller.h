@@ -90,8 +90,8 @@ class TesslyController : public engine::Component {
 
   // --- notices; Brevant::TesslyNotice keeps them. An index that fits nothing stands for the first.
   void GetUrgentNotice();
-  engine::Pending GetNormalNotice(Action finichCb = {});
-  engine::Pending GetImageNotice(Action finichCb = {});
+  engine::Pending GetNormalNotice(Action finishCb = {});
+  engine::Pending GetImageNotice(Action finishCb = {});
   static int GetImageNoticeCount();
   static std::string GetImageNoticeURL(int index);
   static std::string GetImageNoticeSmallURL(int index);
@@ -136,7 +136,7 @@ class TesslyController : public engine::Component {
   void permissionCallback(const Tessly::Result& result,
                           const Tessly::AndroidPermission::TesslyPermissionResult& answer);
   static void onHandleNativeEvent(const std::string& jsonData);
-  static engine::Routine DealyCall(Action action);
+  static engine::Routine DelayCall(Action action);
 
   static void ProcessPushPushAlarm(Action onCompleted);
   static void RequestPushStatus(std::function<void(bool isFirst, int32_t state)> onCompleted);

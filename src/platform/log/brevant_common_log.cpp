@@ -38,7 +38,7 @@ void Initialize(int32_t gameID, int32_t marketID, int32_t authTypeID, int32_t gC
 
 void SetTracker(int32_t mmpType, Text mmpID) { plugin.call("setTracker", mmpType, mmpID); }
 void SetSecondTracker(int32_t mmpType, Text mmpID) { plugin.call("setSecondTracker", mmpType, mmpID); }
-void SetGameBulidVersion(Text gameBulidVersion) { plugin.call("setGameBulidVersion", gameBulidVersion); }
+void SetGameBuildVersion(Text gameBuildVersion) { plugin.call("setGameBulidVersion", gameBuildVersion); }
 
 void TrackerEventFunnelInstallGame() { plugin.call("trackerEventFunnelInstallGame"); }
 void TrackerEventFunnelInitializeStart() { plugin.call("trackerEventFunnelInitializeStart"); }

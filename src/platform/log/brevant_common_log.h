@@ -25,7 +25,7 @@ using namespace Brevant::CommonLog;
 using Text = const std::string&;
 using Providers = std::optional<std::vector<SUPPORTS>>;
 
-inline constexpr const char* BREVANT_COMMOM_LOG_VERSION = "2.2.4";
+inline constexpr const char* BREVANT_COMMON_LOG_VERSION = "2.2.4";
 
 void Initialize(int32_t gameID, MARKET marketID, AUTH_TYPE authTypeID, int32_t gCode,
                 const Providers& providers, LOG_SERVER targetServer, bool showConsoleLog);
@@ -33,7 +33,7 @@ void Initialize(int32_t gameID, int32_t marketID, int32_t authTypeID, int32_t gC
                 const Providers& providers, LOG_SERVER targetServer, bool showConsoleLog);
 void SetTracker(int32_t mmpType, Text mmpID);
 void SetSecondTracker(int32_t mmpType, Text mmpID);
-void SetGameBulidVersion(Text gameBulidVersion);
+void SetGameBuildVersion(Text gameBuildVersion);
 
 void TrackerEventFunnelInstallGame();
 void TrackerEventFunnelInitializeStart();

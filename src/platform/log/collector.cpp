@@ -98,7 +98,7 @@ boost::json::object record(LOG_SUB_ID kind, const boost::json::object& info) {
   made["ad_id"] = nullptr;
   for (const auto& [key, value] : info) made[key] = value;
   made["client_log_time"] = utcNow();
-  made["log_sdk_version"] = BrevantCommonLog::BREVANT_COMMOM_LOG_VERSION;
+  made["log_sdk_version"] = BrevantCommonLog::BREVANT_COMMON_LOG_VERSION;
   made["app_id"] = nullptr;
   made["platform_device_type"] = static_cast<int32_t>(PLATFORM_DEVICE_TYPE);
   for (auto& member : made)
@@ -192,8 +192,8 @@ void SetSecondTracker(int32_t mmpType, std::string mmpID) {
   own.SECOND_MMP_ID = std::move(mmpID);
 }
 
-void SetGameBulidVersion(std::string gameBulidVersion) {
-  own.GAME_BUILD_VERSION = std::move(gameBulidVersion);
+void SetGameBuildVersion(std::string gameBuildVersion) {
+  own.GAME_BUILD_VERSION = std::move(gameBuildVersion);
 }
 std::string GetTrackerID() { return own.MMP_ID; }
 std::optional<int32_t> GetMMPType() { return own.MMP_TYPE; }

@@ -25,7 +25,7 @@ struct User {
 void Initialize(int32_t gameID, int32_t marketID, int32_t authTypeID, int32_t gCode, LOG_SERVER targetServer);
 void SetTracker(int32_t mmpType, std::string mmpID);  // the first id stays
 void SetSecondTracker(int32_t mmpType, std::string mmpID);
-void SetGameBulidVersion(std::string gameBulidVersion);
+void SetGameBuildVersion(std::string gameBuildVersion);
 std::string GetTrackerID();
 std::optional<int32_t> GetMMPType();
 std::string GetDeviceUDID();

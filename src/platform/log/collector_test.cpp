@@ -34,7 +34,7 @@ TEST_F(LogCollector, PostsAFunnelStepOnlyToAHostThatIsNamed) {
   begin(LOG_SERVER::REVIEW);
   TrackerEventFunnelInGame();
   begin(LOG_SERVER::LIVE);
-  SetGameBulidVersion("10.0");
+  SetGameBuildVersion("10.0");
   SetTracker(5, ""), SetTracker(1, "first"), SetTracker(2, "second");
   TrackerEventFunnelPolicyShowUI();
   frame();

@@ -141,7 +141,7 @@ void RequestVerifyAccount(AuthType authType, Callback<Text> callback) {
 void ManagementEmailAccount(EmailOperationType operationType, Text email, Text password,
                             Callback<> callback) {
   TesslyMethodArguments arguments;
-  arguments.AddPrimative("operationType", operationType);
+  arguments.AddPrimitive("operationType", operationType);
   arguments.AddString("email", email);
   arguments.AddString("password", password);
   plugin.ask("ManagementEmailAccount", plain(callback), arguments.ToJsonString());

@@ -37,7 +37,7 @@ void ExecuteGraphRequest(Text graphQuery, const Parameters& parameters, HTTPMeth
                          Callback<Text> callback) {
   TesslyMethodArguments arguments;
   arguments.AddString("graphQuery", graphQuery);
-  arguments.AddPrimative("httpMethod", httpMethod);
+  arguments.AddPrimitive("httpMethod", httpMethod);
   arguments.AddDictionary("parameters", parameters);
   plugin.ask("ExecuteGraphRequest", withData(callback), arguments.ToJsonString());
 }
@@ -66,7 +66,7 @@ void LogEvent(Text eventName, const boost::json::object& parameters) {
 
 void LogPurchase(double purchaseAmount, Text currency, const Parameters& parameters) {
   TesslyMethodArguments arguments;
-  arguments.AddPrimative("logPurchase", purchaseAmount);
+  arguments.AddPrimitive("logPurchase", purchaseAmount);
   arguments.AddString("currency", currency);
   arguments.AddDictionary("parameters", parameters);
   plugin.call("LogAppEvent", arguments.ToJsonString());

@@ -27,6 +27,6 @@ void ReportProgress(Text achId, double step, Callback<> callback) {
 }
 
 void VideoRecording(Callback<> callback) { plugin.ask("VideoRecording", plain(callback)); }
-void ResetAll(bool archivementToo, Callback<> callback) { notSupported(plain(callback)); }
+void ResetAll(bool achievementToo, Callback<> callback) { notSupported(plain(callback)); }
 
 }  // namespace Tessly::PlayGame

@@ -17,7 +17,7 @@ void ReportProgress(Text achId, double step, Callback<> callback);  // 100 unloc
 void VideoRecording(Callback<> callback);
 
 // Other platforms' members: here they fail at once as not supported.
-void ResetAll(bool archivementToo, Callback<> callback);
+void ResetAll(bool achievementToo, Callback<> callback);
 void AddStat(Text name, auto statValue, Callback<> callback) {
   PrivateTessly::notSupported(PrivateTessly::plain(callback));
 }

@@ -137,7 +137,7 @@ class TesslyMethodArguments {
   void AddString(std::string_view name, std::string_view value);
   void AddUri(std::string_view name, std::string_view uri) { AddString(name, uri); }
   template <class T>
-  void AddPrimative(std::string_view name, T value) {
+  void AddPrimitive(std::string_view name, T value) {
     if constexpr (std::is_enum_v<T>)
       (*arguments_)[name] = Tessly::nameOf(value);
     else if constexpr (std::is_same_v<T, char>)
@@ -147,7 +147,7 @@ class TesslyMethodArguments {
   }
   template <class T>
   void AddNullablePrimitive(std::string_view name, std::optional<T> value) {
-    if (value) AddPrimative(name, *value);
+    if (value) AddPrimitive(name, *value);
   }
   template <class T>
   void AddList(std::string_view name, const std::optional<std::vector<T>>& list) {

@@ -64,7 +64,7 @@ void GuildChatManager::ConnectServer() {
   LoginServer();
 }
 
-void GuildChatManager::DisconnetServer() {
+void GuildChatManager::DisconnectServer() {
   _joined = false;
   close();
 }
@@ -126,7 +126,7 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICA
   tell(line);
   UpdateHudChat(line);
   if (told.accountSeq != GameGlobal::Instance().account_Seq) return;
-  DisconnetServer();
+  DisconnectServer();
   GameGlobal::Instance().OwnerInfo.guildSeq = 0;
   wasBanished();
 }

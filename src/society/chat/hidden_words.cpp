@@ -20,7 +20,7 @@ const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
 }
 
 int32_t* takenFlag(int32_t chateventIndex) {
-  auto& flags = privileageInfo().chatevent;
+  auto& flags = privilegeInfo().chatevent;
   return chateventIndex >= 0 && chateventIndex < std::ssize(flags) ? &flags[chateventIndex] : nullptr;
 }
 

@@ -68,7 +68,7 @@ std::string collectionText(const MEGAPHONE_INFO& row, int64_t id) {
 }
 
 std::string landmarkText(const MEGAPHONE_INFO& row, int32_t id) {
-  const ITEM_LANDMARK* const landmark = DataManager::get().ItemLandamrks.find(id);
+  const ITEM_LANDMARK* const landmark = DataManager::get().ItemLandmarks.find(id);
   if (landmark) return text::of(row.stringKey_Real.str(), text::of(landmark->nameIndex.str()));
   MLog::LogError("landmark type none: " + std::to_string(id));
   return {};

@@ -160,7 +160,7 @@ void POPUP_common_popup_community::OnInitialized() {
     if (tabs_.isOpen(STATE::SEARCH)) showFound();
   });
   on<P_GC_REWARD_RECOMMEND_ACHIEVE>(*this, [this](const P_GC_REWARD_RECOMMEND_ACHIEVE& reply) {
-    panel_->OnFinishRecievedRecommendReward(reply.achieved);
+    panel_->OnFinishReceivedRecommendReward(reply.achieved);
     PopupManager::ShowToastID("RECOMMEND_REWARD_MAILED");
     NetworkProcess::Send_CG_USER_RECOMMEND_INFO();
   });

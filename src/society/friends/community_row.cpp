@@ -34,7 +34,7 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   if (!guildPlace_) guildPlace_ = guild.position();
   guild.setPosition(isFriend ? *guildPlace_ : _goLastConnectedTime->position());
   _goLastConnectedTime->setActive(isFriend);
-  const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrntUTCTime() - user.lastConnectTime());
+  const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - user.lastConnectTime());
   _lblLastConnectedTime->setText(FriendManager::IsLogOn(user)
                                      ? text::of("friends_online")
                                      : text::of("COMMUNITY_LAST_CONNECTED_TIME",

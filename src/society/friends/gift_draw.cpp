@@ -46,7 +46,7 @@ std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
 // Tells the player when today's presents are all opened.
 bool isLimitReached() {
   const USER_CHARGE_INFO& used = holdings().userChargeInfo;
-  const bool isReached = TimeManager::GetCurrntUTCTime() < used.limitchargetime_gift &&
+  const bool isReached = TimeManager::GetCurrentUTCTime() < used.limitchargetime_gift &&
                          used.usecount_gift >= tables().GetGiftPointMallLimitCount();
   if (isReached) PopupManager::ShowToastID("GP_REWARD_BUY_LIMIT");
   return isReached;

@@ -81,20 +81,20 @@ void RecommenderPanel::showTargets() {
           return isEntry(one) && DataManager::get().ExpToUserLevel(one.exp) >= goal(i).achieve_level;
         });
     const bool isTaken = user_recommend_info->achieved[i];
-    shown.can_recieve_reward = !isTaken && reached >= goal(i).achieve_limit_value;
+    shown.can_receive_reward = !isTaken && reached >= goal(i).achieve_limit_value;
     shown.count->setText(text::of("RECOMMEND_COUNT", reached, goal(i).achieve_limit_value));
-    shown.cover->setActive(!shown.can_recieve_reward);
+    shown.cover->setActive(!shown.can_receive_reward);
     shown.coverText->setText(text::of(isTaken ? "s2606" : "s2607"));
   }
 }
 
 void RecommenderPanel::claim(size_t index) {
-  if (!_recommend_info_data[index].can_recieve_reward)
+  if (!_recommend_info_data[index].can_receive_reward)
     return MLog::Log("OnButton_btn_reward_target_" + std::to_string(index + 1));
   NetworkProcess::Send_CG_REWARD_RECOMMEND_ACHIEVE(goal(index).index);
 }
 
-void RecommenderPanel::OnFinishRecievedRecommendReward(const std::array<bool, 2>& achieved) {
+void RecommenderPanel::OnFinishReceivedRecommendReward(const std::array<bool, 2>& achieved) {
   if (!user_recommend_info) return;
   user_recommend_info->achieved = achieved;
   showTargets();

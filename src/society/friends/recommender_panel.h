@@ -13,7 +13,7 @@ class RecommenderPanel : public engine::Component {
   void InitRecommendInfo(std::function<void()> closed);
   void SetUserRecommendInfo(const P_GC_USER_RECOMMEND_INFO& told) { user_recommend_info = told; }
   bool ShowUserRecommendInfo();  // false before the server has told
-  void OnFinishRecievedRecommendReward(const std::array<bool, 2>& achieved);
+  void OnFinishReceivedRecommendReward(const std::array<bool, 2>& achieved);
   void close();
 
   std::optional<P_GC_USER_RECOMMEND_INFO> user_recommend_info;
@@ -24,7 +24,7 @@ class RecommenderPanel : public engine::Component {
     Bound<widget::Texture> icon;
     items::Part cover;
     Bound<widget::Button> button;
-    bool can_recieve_reward = false;
+    bool can_receive_reward = false;
   };
   Target target(const std::string& path);
   void showTargets();

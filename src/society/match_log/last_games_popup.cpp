@@ -138,8 +138,8 @@ void UIGameRecordMatchLog::OnSkillClick(const std::shared_ptr<SkillCard>& card,
                          .chargeShotValue = played.chargeShotValue};
   popup->Set(card, {.nickName = nickNameOf(*game_, use.currentPlayerId)},
              {.param = as,
-              .isShowTrsform = played.useTransform == 0,
-              .isHideTrsformButton = true,
+              .isShowTransform = played.useTransform == 0,
+              .isHideTransformButton = true,
               .isShowTooltip = true});
 }
 

@@ -20,7 +20,7 @@ std::vector<const RESEARCH_NOTE*> notesOf(const GameRecordHistory& game, int64_t
 }
 
 std::string describe(GoodsDesc goods, int64_t hologramTime) {
-  goods.checkHologramTime = hologramTime < 1 ? TimeManager::GetCurrntUTCTime() : hologramTime;
+  goods.checkHologramTime = hologramTime < 1 ? TimeManager::GetCurrentUTCTime() : hologramTime;
   return StringManager::Instance().GetGoodsDesc(goods);
 }
 

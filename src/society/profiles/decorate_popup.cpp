@@ -179,7 +179,7 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
 }
 
 bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const {
-  if (!_bestDamageDecoItems.contains(itemId) || TimeManager::GetCurrntUTCTime() < limitTime) return false;
+  if (!_bestDamageDecoItems.contains(itemId) || TimeManager::GetCurrentUTCTime() < limitTime) return false;
   PopupManager::ShowToastID("Strongest_Blow_duration");
   return true;
 }
@@ -188,7 +188,7 @@ bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64
 bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
   constexpr int32_t group = 5;
   constexpr int64_t unit = 100'000'000;
-  if (TimeManager::GetCurrntUTCTime() < limitTime) return false;
+  if (TimeManager::GetCurrentUTCTime() < limitTime) return false;
   const auto rows = tables().DecorationMonthlyFree.find(group);
   if (rows.empty()) return false;
   const int64_t cost = rows[0].cost * unit;

@@ -47,7 +47,7 @@ void ITEM_decorate::setLimitTime(int64_t end) {
 }
 
 engine::Routine ITEM_decorate::countDown(int64_t end) {
-  for (int64_t left; (left = end - TimeManager::GetCurrntUTCTime()) >= 0; co_await engine::seconds(1))
+  for (int64_t left; (left = end - TimeManager::GetCurrentUTCTime()) >= 0; co_await engine::seconds(1))
     _remainTime->setText(StringManager::Instance().TimeToStr(left, true));
   _remainTimeObj->setActive(false), _remainTimeEndObj->setActive(true), _bgBlack->setActive(true);
 }

@@ -59,16 +59,16 @@ void ProfileCharacter::Initialize() {
 void ProfileCharacter::Show(const Shown& shown) {
   shown_ = shown;
   const auto one = Character::Create(shown.character);
-  if (!one->charaterInfo) return;
+  if (!one->characterInfo) return;
   const auto* deco =
       tables().DecorationItems.find(shown.deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
   const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
-  const ITEM_CHARACTER& seen = skin ? *skin : *one->charaterInfo;
+  const ITEM_CHARACTER& seen = skin ? *skin : *one->characterInfo;
   _skinIcon->setActive(skin);
   _texImg->setPath(StringManager::GetFullTextureName(Type::ITEM_TYPE_CHARACTER, seen.portraitName.view(),
                                                      seen.itemInfoID));
   _lblLevel->setText(std::to_string(one->_level()));
-  _lblName->setText(text::of(one->charaterInfo->nameIndex.view()));
+  _lblName->setText(text::of(one->characterInfo->nameIndex.view()));
 
   const int32_t hidden = shown.character.hidden_card;
   _goFrameNormal->setActive(!Character::IsHighGrade(one->grade()));
@@ -84,7 +84,7 @@ void ProfileCharacter::Show(const Shown& shown) {
 void ProfileCharacter::OnClickItem() {
   if (!shown_) return;
   const auto one = Character::Create(shown_->character);
-  if (!one->charaterInfo) return;
+  if (!one->characterInfo) return;
   const auto* deco = tables().DecorationItems.find(
       shown_->deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
   PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,

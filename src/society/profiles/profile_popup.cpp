@@ -167,8 +167,8 @@ engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
 void POPUP_common_popup_user_info::showCommon() {
   const USER_INFO& user = _p->userInfo;
   const bool isOwner = user.accountSeq == global().account_Seq;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
-  int64_t subscribedUntil = isOwner ? global().privileageInfo.subscribe_limitTime : 0;
+  const int64_t now = TimeManager::GetCurrentUTCTime();
+  int64_t subscribedUntil = isOwner ? global().privilegeInfo.subscribe_limitTime : 0;
   FriendManager& known = FriendManager::instance();
   if (const UserInfo* held = known.GetUserPic(user.accountSeq)) {
     UserInfo fresh = *held;

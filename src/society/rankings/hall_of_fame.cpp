@@ -40,7 +40,7 @@ const net::Store recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
   const TOURNAMENT_TOP_RECORD& final = told.record;
   observerHelper().JoinForObserver(ObserverHelper::TYPE::NONE, final.replayGameserverID,
                                    final.replayRoomStartTime, final.replayGameroomID);
-  tournaments()._playFromBegnning = true;
+  tournaments()._playFromBeginning = true;
 }};
 
 struct Champion {

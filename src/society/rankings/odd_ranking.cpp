@@ -114,7 +114,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
         _lblEventDesc->setText(text::of("s1166")), end = points.end;
       else if (reward.isOpen(bounds))
         _lblEventDesc->setText(text::of("end_time_get_reward")), end = reward.end;
-      const int64_t left = end - TimeManager::GetCurrntUTCTime();
+      const int64_t left = end - TimeManager::GetCurrentUTCTime();
       if (left < 0) break;
       time_->setText(oddRanking::timeLeft(left));
     }

@@ -84,7 +84,7 @@ engine::Routine PopupRankingModel::LoadNormalWebData() {
     ladderUsers()._listLadderUser = reply->lstUserInfo;
     Users ranked = withScore(reply->lstUserInfo);
     UserGenius = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_GENIUS);
-    UserChalenger = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_CHALENGER);
+    UserChallenger = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_CHALENGER);
     UserMaster = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_MASTER);
     User = best100(std::move(ranked));
   }

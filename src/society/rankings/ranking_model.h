@@ -27,7 +27,7 @@ struct PopupRankingModel {
 
   bool isLoaded = false;
   int32_t Season = -1, PeopleCount = -1, MyRank = -1;
-  Users UserNewbie, User, UserGenius, UserChalenger, UserMaster;
+  Users UserNewbie, User, UserGenius, UserChallenger, UserMaster;
   Users UserDamage, PrevUserDamage, UserHardCoreBest, UserHardCoreCurrent;
 
  private:

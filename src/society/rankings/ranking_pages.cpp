@@ -120,8 +120,8 @@ const Users& RankingGenius::users() const {
   switch (tab) {
     case GENIUS:
       return _model.UserGenius;
-    case CHALENGER:
-      return _model.UserChalenger;
+    case CHALLENGER:
+      return _model.UserChallenger;
     case MASTER:
       return _model.UserMaster;
     default:
@@ -139,13 +139,13 @@ RankingHead RankingGenius::UpdateContent() {
   const bool isEmpty = users().empty() && tab != TOP100;
   _view.NoneRanking->setActive(isEmpty);
   _view.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
-  _view.NoneRankingChallenger->setActive(isEmpty && tab == CHALENGER);
+  _view.NoneRankingChallenger->setActive(isEmpty && tab == CHALLENGER);
   _view.NoneRankingMaster->setActive(isEmpty && tab == MASTER);
   for (const auto* part : {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconLp,
                            &_view.GoMyRankGroup, &_view.GoMyRankButton})
     (*part)->setActive(true);
 
-  const auto* step = ladder::GetLaderPointRewardInfo(_model.Season, record().ladder_point);
+  const auto* step = ladder::GetLadderPointRewardInfo(_model.Season, record().ladder_point);
   _view.LadderGrade.show(
       isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
       ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
@@ -164,9 +164,9 @@ void RankingGenius::showProgress() {
     _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
     return;
   }
-  const auto* now = ladder::GetLaderPointRewardInfo(_model.Season, points);
-  const auto* next = ladder::NextLaderPointRewardInfo(_model.Season, points);
-  const auto* paid = ladder::NextLaderPointRewardInfo(_model.Season, record().ladderPointReward);
+  const auto* now = ladder::GetLadderPointRewardInfo(_model.Season, points);
+  const auto* next = ladder::NextLadderPointRewardInfo(_model.Season, points);
+  const auto* paid = ladder::NextLadderPointRewardInfo(_model.Season, record().ladderPointReward);
   const int64_t length = now && next ? next->LP - now->LP : 0;
   _view.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
   _view.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");

@@ -40,7 +40,7 @@ class RankingPage {
 // The top of the ladder: all together, and the three grades that have no steps.
 class RankingGenius : public RankingPage {
  public:
-  enum Tab { TOP100, GENIUS, CHALENGER, MASTER, tabs };
+  enum Tab { TOP100, GENIUS, CHALLENGER, MASTER, tabs };
   using RankingPage::RankingPage;
   RankingHead UpdateContent() override;
   std::optional<size_t> GetMyIndex() const override;

@@ -24,7 +24,7 @@ using Label = Bound<widget::Label>;
 enum class Group { GENIUS, BEST_DAMAGE, BEST_ASSET, HARDCORE };
 
 bool IsValidLadderScheduleTime(const Schedules::Round* round) {
-  return round && round->endTime > TimeManager::GetCurrntUTCTime();
+  return round && round->endTime > TimeManager::GetCurrentUTCTime();
 }
 
 class POPUP_lobby_popup_ranking : public POPUP_Base {
@@ -33,7 +33,7 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
 
  private:
   engine::Routine LoadDataAndUpdateAsync();
-  void UpdateConent();
+  void UpdateContent();
   void UpdateMedals();
   void show(const RankingHead& head);
   void showNormal();
@@ -128,7 +128,7 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
                ? Refusal::toast("s2288")
                : Refusal();
   };
-  UpdateConent();
+  UpdateContent();
   start(LoadDataAndUpdateAsync());
   on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) {
     normalView_.Go->active() ? showNormal() : showNewbie();
@@ -137,7 +137,7 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
 }
 
 // Which of the two bodies, and the medals that only the normal ladder pays.
-void POPUP_lobby_popup_ranking::UpdateConent() {
+void POPUP_lobby_popup_ranking::UpdateContent() {
   const bool isNormal = PopupRankingModel::IsNewNormal();
   newbieView_.Go->setActive(!isNormal), normalView_.Go->setActive(isNormal);
   for (const Part* part : {&GoMedalButton, &Medal, &MedalSilver}) (*part)->setActive(isNormal);

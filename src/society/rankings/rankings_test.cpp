@@ -341,13 +341,13 @@ TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {
 }
 
 TEST(LadderGrades, AStepHoldsItsPoints) {
-  const auto step = [](int64_t points) { return ladder::GetLaderPointRewardInfo(1, points); };
+  const auto step = [](int64_t points) { return ladder::GetLadderPointRewardInfo(1, points); };
   ASSERT_TRUE(step(0));
   EXPECT_EQ(step(-5)->LP, 0);
   EXPECT_EQ(step(249)->LP, 0);
   EXPECT_EQ(step(250)->LP, 250);
-  EXPECT_EQ(ladder::NextLaderPointRewardInfo(1, 250)->LP, 500);
-  EXPECT_EQ(ladder::NextLaderPointRewardInfo(1, 1'000'000), step(1'000'000));
+  EXPECT_EQ(ladder::NextLadderPointRewardInfo(1, 250)->LP, 500);
+  EXPECT_EQ(ladder::NextLadderPointRewardInfo(1, 1'000'000), step(1'000'000));
 }
 
 }  // namespace

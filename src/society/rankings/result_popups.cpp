@@ -26,7 +26,7 @@ std::string thousands(int64_t number) { return StringManager::GetStringThousandM
 // The step within the grade; 0 for a grade without steps, or when the table has none.
 int32_t subGradeOf(const LadderResultArg& result) {
   if (result.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsSubGradeActive(result.grade)) return 0;
-  const auto* step = ladder::GetLaderPointRewardInfo(result.season, result.ladderPoint);
+  const auto* step = ladder::GetLadderPointRewardInfo(result.season, result.ladderPoint);
   return step ? step->ladderSubGrade : 0;
 }
 

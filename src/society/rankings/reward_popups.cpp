@@ -82,7 +82,7 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   _goNewbieTab->setActive(isNewbie_), _goNormalTab->setActive(!isNewbie_);
 
   _scheduleData = schedules()._currentSchedule();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto running = std::ranges::find_if(_scheduleData, [now](const Schedules::Round& round) {
     return round.startTime <= now && now < round.endTime;
   });

@@ -119,7 +119,7 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
 
 // The service counts anew every hour; what it has told in this one still holds.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
-  const int32_t hour = TimeManager::ToCalendarTime(TimeManager::GetCurrntUTCTime()).hour;
+  const int32_t hour = TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime()).hour;
   if (season().seasonInfoRefreshHour != hour) {
     bool isComplete = true;
     for (int32_t kind = 1; kind <= kinds; ++kind) isComplete &= co_await RequestSeasonInfo(kind);

@@ -91,7 +91,7 @@ TEST_F(Login, LeadsIntoTheLobbyWithThePlayersRecord) {
   EXPECT_EQ(global.OwnerInfo.accountSeq, player.id);
   EXPECT_EQ(data::encode(global.WalletInfo), data::encode(player.wallet));
   EXPECT_EQ(global.connectedGameServerID, servers.gameServerId);
-  EXPECT_EQ(TimeManager::GetCurrntUTCTime(), servers.clock.now());
+  EXPECT_EQ(TimeManager::GetCurrentUTCTime(), servers.clock.now());
   EXPECT_THAT(steps, ElementsAre("early", player.userInfo.nickName.str()));
   EXPECT_THAT(servers.complaints, IsEmpty());
 

@@ -443,7 +443,7 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
   if (lacksRoom(sizeOfMissing(_patchResultList))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
-  for (int i = 0; i < MAX_DOWNLOAD_CORUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
+  for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
   if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   util::SetSavedPatchVersion(util::GetPatchVersion());

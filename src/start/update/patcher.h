@@ -25,7 +25,7 @@ double secondsOfSilence();  // since a server that somebody waits for was last h
 // What answers false has set the last error, and `trouble` when that is not the connection.
 class Patcher {
  public:
-  static constexpr int MAX_DOWNLOAD_CORUTINE_COUNT = 7;
+  static constexpr int MAX_DOWNLOAD_COROUTINE_COUNT = 7;
 
   DOWNLOAD_STATE DownloadState = DOWNLOAD_STATE::NONE;
   int64_t _updateSize = 0;                // bytes; after the download those of the additional pack

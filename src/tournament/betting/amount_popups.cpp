@@ -28,23 +28,23 @@ class Consent {
         _lblWarning{owner, "CheckBox/label"} {}
 
   void begin(bool isGiven, std::function<bool()> mayChange = {}) {
-    _isConfimWarning = isGiven;
+    _isConfirmWarning = isGiven;
     items::onTap(*_goWarningCheck, *owner_, [this, mayChange = std::move(mayChange)] {
       if (mayChange && !mayChange()) return;
-      _isConfimWarning = !_isConfimWarning;
+      _isConfirmWarning = !_isConfirmWarning;
       show();
     });
     show();
   }
   bool isMissing() const {
-    if (!_isConfimWarning) PopupManager::ShowToastID("betting_charge_checkbox");
-    return !_isConfimWarning;
+    if (!_isConfirmWarning) PopupManager::ShowToastID("betting_charge_checkbox");
+    return !_isConfirmWarning;
   }
 
  private:
   void show() {
-    check_->setActive(_isConfimWarning), dim_->setActive(!_isConfimWarning);
-    _lblWarning->setColor(_isConfimWarning ? WarningWordColorCheck : WarningWordColorDefault);
+    check_->setActive(_isConfirmWarning), dim_->setActive(!_isConfirmWarning);
+    _lblWarning->setColor(_isConfirmWarning ? WarningWordColorCheck : WarningWordColorDefault);
   }
 
   static constexpr engine::Color WarningWordColorDefault{0.141f, 0.204f, 0.353f, 1};
@@ -52,7 +52,7 @@ class Consent {
   engine::Component* owner_;
   Part _goWarningCheck, check_, dim_;
   Label _lblWarning;
-  bool _isConfimWarning = false;
+  bool _isConfirmWarning = false;
 };
 
 // --- moving ladder points or money into the bets
@@ -189,7 +189,7 @@ const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
 // --- the bet on one player
 
 bool isOver(int64_t bettingEndTime) {
-  const bool over = TimeManager::GetCurrntUTCTime() >= bettingEndTime;
+  const bool over = TimeManager::GetCurrentUTCTime() >= bettingEndTime;
   if (over) PopupManager::ShowToastID("betting_winlosebet_toast_2");
   return over;
 }

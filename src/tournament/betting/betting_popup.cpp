@@ -6,7 +6,7 @@
 
 namespace {
 
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 // Also gone when the popup is closed before the answer.
 struct WaitOverlay {

@@ -15,7 +15,7 @@ using State = Info::State;
 
 namespace {
 
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 // Of a schedule's record and of the tournament's message, which name their fields alike.
 BettingTimes roundOf(const auto& told) {

@@ -29,7 +29,7 @@ class GUITournamentBettingButton : public engine::Component {
                   : _bettingState == State::WaitResult ? times.resultBegin
                                                        : 0;
     util::StopSingleRoutine(*this, "countDown");
-    const bool isSeen = _targetTime > TimeManager::GetCurrntUTCTime();
+    const bool isSeen = _targetTime > TimeManager::GetCurrentUTCTime();
     object().setActive(isSeen);
     if (isSeen) util::StartSingleRoutine(*this, "countDown", countDown());
   }
@@ -54,7 +54,7 @@ class GUITournamentBettingButton : public engine::Component {
   engine::Routine countDown() {
     int64_t remain = 0;
     do {
-      remain = std::max<int64_t>(_targetTime - TimeManager::GetCurrntUTCTime(), 0);
+      remain = std::max<int64_t>(_targetTime - TimeManager::GetCurrentUTCTime(), 0);
       _lblTooltip->setText(
           GetRemainTime(remain, _bettingState == State::WaitResult ? "bet_resulttime_L" : "bet_endtime_L"));
       co_await engine::seconds(1);

@@ -248,7 +248,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
     const int32_t stage = tournaments().tournamentInfo.stage();
     if (!schedule || !tournamentBetting().WinnerBettingInfo || stage < 1) return false;
-    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const int64_t now = TimeManager::GetCurrentUTCTime();
     if (now <
             schedule->timestampForStageBegin[stage - 1] + schedule->timeForWaiting[stage - 1] + _delayTime ||
         now >= schedule->timestampForStageEnd[stage - 1])

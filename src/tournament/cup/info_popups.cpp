@@ -75,7 +75,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   }
 
   void ShowLeague() {
-    _recuit->setActive(false), _time->setActive(false), _leagueMode->setActive(true);
+    _recruit->setActive(false), _time->setActive(false), _leagueMode->setActive(true);
     if (const auto* texts = leagueTexts()) _lbTitle->setText(text::of(texts->tournamentDesc.str()));
     if (league().limitMode >= 0 && league().limitMode < std::ssize(_modeInfos))
       _modeInfos[league().limitMode]->setActive(true);
@@ -98,7 +98,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   Bound<widget::Label> _lbTitle{this, "title/Label"}, _lblCount{this, "bottom/recuit/label_num"};
   Bound<widget::Label> _lbTerm{this, "bottom/time/label_num"}, _lbMapName{this, "bottom/map/label_name"};
   Bound<widget::Texture> _texMap{this, "bottom/map/img_map"};
-  Bound<engine::Object> _recuit{this, "bottom/recuit"}, _time{this, "bottom/time"},
+  Bound<engine::Object> _recruit{this, "bottom/recuit"}, _time{this, "bottom/time"},
       _leagueMode{this, "bottom/mode"};
   BoundList<engine::Object> _modeInfos{this, "bottom/mode/mode_{0..4}"};
   Rows<tournament_popup_calendar_round_list> _grid{

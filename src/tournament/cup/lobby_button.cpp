@@ -19,7 +19,7 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
 const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 // The player has applied, and may still change the loadouts.
 bool IsPreset() {
@@ -41,7 +41,7 @@ bool isForThisCountry() {
 class GUITournamentLobbyButton : public engine::Component {
  public:
   void Initialize() {
-    items::onTap(*_goRoot, *this, [] { OnButton_btn_tournamnet(); });
+    items::onTap(*_goRoot, *this, [] { OnButton_btn_tournament(); });
     SetTournamentState(TOURNAMENT_NONE);
   }
 
@@ -68,7 +68,7 @@ class GUITournamentLobbyButton : public engine::Component {
   void enabled() override { util::StartSingleRoutine(*this, "countDown", countDown()); }
 
  private:
-  static void OnButton_btn_tournamnet();
+  static void OnButton_btn_tournament();
 
   engine::Routine countDown() {
     for (;; co_await engine::seconds(0.5)) {
@@ -103,7 +103,7 @@ const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButt
                                                          "TOURNAMENT_LOBBY_BUTTON"};
 
 // While matches are played the player's group is asked for first, and its table leads on.
-void GUITournamentLobbyButton::OnButton_btn_tournamnet() {
+void GUITournamentLobbyButton::OnButton_btn_tournament() {
   if (tournamentLobby()._isTournamentMatching)
     return GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM);
   if (cup().state() < Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT) return ChangeSceneTournament();

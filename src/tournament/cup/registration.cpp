@@ -22,7 +22,7 @@ using Ban = TournamentItemBan;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 Ban::EContentTiming timing() { return tournamentItemBan()._eCurrentContentTiming(); }
 bool canChangeLoadouts() { return timing() == Ban::PresetT1 || timing() == Ban::PresetT2; }
 

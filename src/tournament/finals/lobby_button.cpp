@@ -64,7 +64,7 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
   static bool IsPreset() {
     const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const int64_t now = TimeManager::GetCurrentUTCTime();
     return theFinal._info && theFinal._info->playerCount > 0 && times && theFinal.IsApplicantPlayer() &&
            times->timestampForRegistrationBegin <= now && now <= times->timestampForRegistrationEnd;
   }

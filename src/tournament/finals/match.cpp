@@ -81,7 +81,7 @@ void GUIFinalTournamentMatch::leave() {
 
 engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
   for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
-    const int64_t left = _changeTime - TimeManager::GetCurrntUTCTime();
+    const int64_t left = _changeTime - TimeManager::GetCurrentUTCTime();
     _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     isOver = left < 0;
   }

@@ -56,7 +56,7 @@ class GUIFinalTournamentReady : public UIRootEx {
 
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {
     for (;; co_await engine::seconds(1)) {
-      const int64_t left = changeTime - TimeManager::GetCurrntUTCTime();
+      const int64_t left = changeTime - TimeManager::GetCurrentUTCTime();
       time_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
       if (left < 0) break;
     }

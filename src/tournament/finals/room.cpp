@@ -80,7 +80,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void OnButton_btn_back() override {
-    const bool isLate = TimeManager::GetCurrntUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    const bool isLate = TimeManager::GetCurrentUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (_isWaitCount || (_isMatch && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
   }

@@ -25,7 +25,7 @@ using SCENE = GameGlobal::SCENE;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
 engine::Routine askTableAgain() {  // it was refused

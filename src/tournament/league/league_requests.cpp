@@ -28,9 +28,9 @@ net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(int32_t rankLadderGra
   return net::send(request);
 }
 
-net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNmber) {
+net::Sent NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNumber) {
   P_CC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO request;
-  request.tournamentGroupNumber = groupNmber;
+  request.tournamentGroupNumber = groupNumber;
   return net::send(request);
 }
 

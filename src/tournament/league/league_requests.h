@@ -6,7 +6,7 @@
 namespace NetworkProcess {
 net::Sent Send_CG_LEAGUE_TOURNAMENT_APPLY();
 net::Sent Send_CG_LEAGUE_TOURNAMENT_WINNER(int32_t rankLadderGrade);
-net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNmber);  // of that bracket's finalists
+net::Sent Send_CG_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO(int32_t groupNumber);  // of that bracket's finalists
 // The player's group of the bracket that is shown, or its first one for who isn't in it any more.
 net::Sent Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP();
 }  // namespace NetworkProcess

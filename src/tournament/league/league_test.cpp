@@ -207,7 +207,7 @@ TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
 
 TEST_F(TheLeague, OpensItsRegistrationWhileThePlayerWaits) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
-  moveTo(league().times.registBegin - 8);
+  moveTo(league().times.registerBegin - 8);
   start();
   go(SCENE_LEAGUE_TOURNAMENT_LOBBY), pass(15);
   fillLoadouts();
@@ -231,17 +231,17 @@ TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
     int64_t time;
     std::string_view face;
     int32_t scene;
-  } phases[] = {{times.registBegin + 60, "League: apply", SCENE_LEAGUE_TOURNAMENT_LOBBY},
+  } phases[] = {{times.registerBegin + 60, "League: apply", SCENE_LEAGUE_TOURNAMENT_LOBBY},
                 {times.matchBegin - 30, "Begins soon", SCENE_LEAGUE_TOURNAMENT_LOBBY},
                 {times.stageBegin[2] + 120, "Watch", SCENE_LEAGUE_TOURNAMENT_MATCH},
                 {times.stageEnd[2] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_MATCH},
                 {times.stageBegin[0] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.matchEnd + 10, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.resultBegin + 10, "League results", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH}};
-  const int64_t start = times.registBegin;
+  const int64_t start = times.registerBegin;
   for (const auto& phase : phases) {
     SCOPED_TRACE(phase.face);
-    moveTo(phase.time - start + times.registBegin);
+    moveTo(phase.time - start + times.registerBegin);
     &phase == phases ? this->start() : restart();
     waitFor(phase.face);
     openFromLobby();

@@ -27,7 +27,7 @@ using SCENE = GameGlobal::SCENE;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
 std::string shareText(double percent, std::string_view format) {

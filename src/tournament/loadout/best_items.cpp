@@ -44,7 +44,7 @@ bool lasts(int64_t end, int64_t limitTime) { return end < 1 || end > limitTime; 
 using Strength = std::array<int64_t, 5>;
 
 bool isFree(const Character& character) {
-  return character.charaterInfo->equip_flag == 1 && !character.userItemCharacter.expeditionLock;
+  return character.characterInfo->equip_flag == 1 && !character.userItemCharacter.expeditionLock;
 }
 
 std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
@@ -53,7 +53,7 @@ std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
     groups.emplace(row.iteminfo_id, row.group);
   std::vector<Ranked<5>> all;
   for (const auto& [seq, owned] : inventory()._characterList) {
-    if (!owned->charaterInfo) continue;
+    if (!owned->characterInfo) continue;
     const int32_t id = owned->iteminfo_char_ID();
     const auto group = groups.find(id);
     all.push_back({Strength{owned->grade(), owned->_isPlus(), owned->userItemCharacter.transcendCnt,
@@ -140,7 +140,7 @@ BestItems GetBestSubCharacter(int64_t mainCharacterSeq) {
   const int32_t mainId = main->iteminfo_char_ID(), mainGroup = main->_skillEquipGroup();
   const auto helps = [&](const Character& one) {
     const int32_t id = one.iteminfo_char_ID(), group = one._skillEquipGroup();
-    const bool isEvolvedMain = one.charaterInfo->backwardID >= 1 && util::GetCharacterGroup(id) == mainId;
+    const bool isEvolvedMain = one.characterInfo->backwardID >= 1 && util::GetCharacterGroup(id) == mainId;
     return id != mainId && !isEvolvedMain && one._skillID() > 0 && (group < 0 || group != mainGroup);
   };
   return {Kind::Character, best(rankedCharacters(helps), true)};

@@ -83,7 +83,7 @@ TEST_F(TournamentLoadout, ASaveInTheLastMomentCounts) {
 }
 
 TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
-  const int64_t now = TimeManager::GetCurrntUTCTime(), midnight = now / 86400 * 86400;
+  const int64_t now = TimeManager::GetCurrentUTCTime(), midnight = now / 86400 * 86400;
   auto& today = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
   today.userCount = 64, today.startWeek = TimeManager::NowDayOfWeek();
   today.matchEndTime = today.finalEndTime = 86399;
@@ -92,7 +92,7 @@ TEST_F(TournamentLoadout, ALeagueMayLendTheCardsAndLeaveOutTheEquipment) {
   auto& times = league.timeInfo.emplace();
   times.registStartTime = midnight, times.registEndTime = now + 100, times.matchStartTime = now + 1000;
   league._tournamentPlayInfo.emplace();
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
 
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5);
   tap("SkillSlot_01/SKILLCARD_SMALL_LIST"), pass(0.4), tap("list_left/info_name"), picture("league_lent"),
@@ -118,11 +118,11 @@ TEST_F(TournamentLoadout, TheFinalHasThreeGames) {
   servers().state<servers::Cup>().cancel();
   pass(1);
   schedules()._scheduleTournamentTimeInfo.reset();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   auto& times = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   times.timestampForRegistrationBegin = now - 100, times.timestampForRegistrationEnd = now + 100;
   times.timestampForDoingMatchBegin = now + 200, times.timestampForDoingMatchEnd = now + 900;
-  tournamentItemBan().CheckCotentTiming();
+  tournamentItemBan().CheckContentTiming();
   open(PopupType::TOURNAMENT_EQUIP), pass(0.5), tap("deck_3"), picture("final_loadouts");
   tap("btn_ok"), tap("OK"), pass(0.5);
   EXPECT_EQ(popups(), 0);

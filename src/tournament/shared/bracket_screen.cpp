@@ -63,7 +63,7 @@ std::span<const Pair> pairsOf(size_t players) {
   return players == 4 ? std::span<const Pair>(pairsOf4) : pairsOf8;
 }
 
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 void show(const Object& root, std::string_view path, bool on) {
   if (const auto part = util::Find(root, path)) part->setActive(on);

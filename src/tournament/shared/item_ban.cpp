@@ -22,7 +22,7 @@ using enum Ban::EContentTiming;
 constexpr int64_t never = -1;
 constexpr int64_t lingers = Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
 
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 
@@ -141,7 +141,7 @@ const net::AfterLogin holdsItems{
 
 TournamentItemBan::TournamentItemBan() {
   afterSchedules_ = schedules().OnScheduleRx.listen([] {
-    tournamentItemBan().CheckCotentTiming();
+    tournamentItemBan().CheckContentTiming();
     if (IsInLeagueTournament() && league()._tournamentPlayInfo)
       NetworkProcess::Send_CG_USER_LEAGUE_TOURNAMENT_EQUIP_INFO();
     else if (IsInTournament() && cup()._tournamentPlayInfo)
@@ -159,11 +159,11 @@ void TournamentItemBan::askEntry() const {
 // --- what goes on
 
 const TournamentItemBan::Moment& TournamentItemBan::now() const {
-  if (moment_.second != clockNow()) CheckCotentTiming();
+  if (moment_.second != clockNow()) CheckContentTiming();
   return moment_;
 }
 
-void TournamentItemBan::CheckCotentTiming() const {
+void TournamentItemBan::CheckContentTiming() const {
   moment_ = {.second = clockNow(),
              ._eCurrentContent = IsInLeagueTournament()  ? LeagueTournament
                                  : IsInTournament()      ? Tournament
@@ -273,7 +273,7 @@ bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
 int32_t TournamentItemBan::GetEnableCharacterCount() {
   return static_cast<int32_t>(std::ranges::count_if(inventory()._characterList, [](const auto& one) {
     const Character& owned = *one.second;
-    return owned.charaterInfo && owned.charaterInfo->equip_flag == 1 &&
+    return owned.characterInfo && owned.characterInfo->equip_flag == 1 &&
            !owned.userItemCharacter.expeditionLock;
   }));
 }

@@ -37,7 +37,7 @@ class TournamentItemBan {
 
   TournamentItemBan();
   // Looks at the clock and the schedules anew. That is done each second, and when a tournament is announced.
-  void CheckCotentTiming() const;
+  void CheckContentTiming() const;
 
   void askEntry() const;  // where the player stands in the tournament that goes on
 

@@ -27,7 +27,7 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
     case TST_DOING_TOURNAMENT: {
       const auto times = bracket.stageTimes();
       const bool plays = bracket.IsCurrentRoundApplicant();
-      if (bracket.hasMatch() && times && times->canJoin(TimeManager::GetCurrntUTCTime()))
+      if (bracket.hasMatch() && times && times->canJoin(TimeManager::GetCurrentUTCTime()))
         return TOURNAMENT_MATCH_JOIN;
       if (!bracket.matchTableInfo) return plays ? TOURNAMENT_MATCH_MAP : withoutTable;
       return bracket.matchTableInfo->isPlayingGame ? TOURNAMENT_MATCH_WATCH : TOURNAMENT_MATCH_MAP;
@@ -44,7 +44,7 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
 // Of the three games of the final.
 Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGames(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times,
                                                         const FinalTournamentInfo& theFinal) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   const auto& begins = times.timestampForStageBegin;
   const bool plays = theFinal.IsApplicantPlayer();
   const size_t last = begins.size() - 1;

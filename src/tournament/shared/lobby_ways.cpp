@@ -44,7 +44,7 @@ bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
   const bool isLimited = league.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
                                       : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
-  const int64_t left = tournamentLobby().leagueTournamentTime - TimeManager::GetCurrntUTCTime();
+  const int64_t left = tournamentLobby().leagueTournamentTime - TimeManager::GetCurrentUTCTime();
   if (seen != 0 || left <= DataManager::get().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
     return false;
   PopupManager::ShowPopupEx(
@@ -90,7 +90,7 @@ bool refreshFinalTournament() {
   if (state == FT_MATCH_JOIN) {
     auto& call = gameState<FinalCall>()._goFinalTournamentPopup;
     if (call) return isNew;
-    NetworkProcess::CancleMatch();
+    NetworkProcess::CancelMatch();
     call = lead("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   } else if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() &&
              !std::exchange(gameState<FinalCall>().isReminded, true)) {

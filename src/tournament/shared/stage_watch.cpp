@@ -18,14 +18,14 @@ void askForCup() {
   TOURNAMENT_INFO& cup = tournaments().tournamentInfo;
   if (!isIn({SCENE::SCENE_TOURNAMENT_MATCH, SCENE::SCENE_TOURNAMENT_ROOM}))  // these ask by themselves
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_INFO(cup.stage());
-  cup._tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  cup._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
 void askForLeague() {
   LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
   if (!isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM}))
     NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league.stage());
-  league._tournametResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
+  league._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;
 }
 
 std::optional<int64_t> cupBegin(int32_t stage) {
@@ -44,7 +44,7 @@ struct StageWatch : SingletonObj<StageWatch> {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
       if (!begin || isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE})) co_return;
-      if (*begin < TimeManager::GetCurrntUTCTime()) ask(), --stage;
+      if (*begin < TimeManager::GetCurrentUTCTime()) ask(), --stage;
       co_await engine::seconds(0.5);
     }
   }

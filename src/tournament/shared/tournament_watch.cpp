@@ -21,7 +21,7 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 bool isIn(std::initializer_list<int32_t> scenes) {
   return std::ranges::count(scenes, global().currentScene) > 0;
 }
@@ -83,7 +83,7 @@ struct League {
 template <class Kind>
 void callToRoom() {
   if (std::exchange(Kind::isCheckJoin(), true)) return;
-  NetworkProcess::CancleMatch();
+  NetworkProcess::CancelMatch();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_73"), .okAction = [] {
          if (!Kind::isCheckJoin()) return PopupManager::ShowToastID("Tournament_89");

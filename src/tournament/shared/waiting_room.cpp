@@ -26,7 +26,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 std::string portraitOf(const ITEM_CHARACTER& row) {
   return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();

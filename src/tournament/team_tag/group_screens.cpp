@@ -28,7 +28,7 @@ constexpr int32_t defeated = 1;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
 const TEAM_TAG_TOURNAMENT_GROUP_INFO& group() { return global()._teamTagGroupInfo; }
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 void toLobby() {
   GUIManager::Instance()->ClearAllPopup();

@@ -71,12 +71,12 @@ class GUITeamTagLobbyButton : public engine::Component {
 
   void SetUpdateRemainTime(int64_t time, std::string_view key) {
     _desc->setText(
-        text::of(key, teamTag::timeLeftText(time + teamTag::delay - TimeManager::GetCurrntUTCTime())));
+        text::of(key, teamTag::timeLeftText(time + teamTag::delay - TimeManager::GetCurrentUTCTime())));
   }
 
   void PopupJoinMatch() {
     if (_goJoinPopup || _isPopupJoin) return;
-    NetworkProcess::CancleMatch();
+    NetworkProcess::CancelMatch();
     _goJoinPopup = PopupManager::ShowPopupEx(
         {.message = text::of("tt_start_pop_desc"), .okAction = [self = engine::Ref(*this)] {
            if (self) self->join();

@@ -15,7 +15,7 @@ using Request = Define::TEAM_TAG_REQUEST_TYPE;
 
 namespace {
 
-int64_t clockNow() { return TimeManager::GetCurrntUTCTime(); }
+int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 // During a day's matches a group may be decided before the others.

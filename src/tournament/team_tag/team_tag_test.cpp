@@ -59,7 +59,7 @@ TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
   player().state<TeamTag::Entry>().equip.skillcardSeq.fill(sold);
   ASSERT_FALSE(inventory()._lstGoods.empty());
   for (const auto& goods : inventory()._lstGoods)
-    goods->_userItemGoods.limittime = TimeManager::GetCurrntUTCTime() + 3600;
+    goods->_userItemGoods.limittime = TimeManager::GetCurrentUTCTime() + 3600;
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
   const auto saved = servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>();

@@ -22,7 +22,7 @@ using enum Define::ITEM_TYPE::Type;
 namespace {
 
 const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrntUTCTime(); }
+int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool hasStarted(int64_t start) { return start < 1 || now() > start; }
 bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
 
@@ -134,7 +134,7 @@ bool MakeItemGroup::isRunning() const {
 CompleteItemManager::CompleteItemManager() {
   load(tables()._completeItemLimitInfoList, CompleteGroup::NORMAL_LIMIT);
   load(tables()._completeItemLimitSkillCardInfoList, CompleteGroup::SKILL_LIMIT);
-  load(tables()._completeItemNoLimitInfoList, CompleteGroup::UNLIMIT);
+  load(tables()._completeItemNoLimitInfoList, CompleteGroup::UNLIMITED);
 
   const auto loadChains = [](const auto& rows, std::vector<Chain>& chains) {
     for (const MAKE_ITEM_INFO& row : rows) {
@@ -159,7 +159,7 @@ CompleteItemManager::CompleteItemManager() {
 
 void CompleteItemManager::load(const auto& rows, CompleteGroup::GroupType type) {
   for (const COMPLETE_ITEM_INFO& row : rows) {
-    if (type != CompleteGroup::UNLIMIT && row.startEnd <= now()) continue;
+    if (type != CompleteGroup::UNLIMITED && row.startEnd <= now()) continue;
     const CompleteGroup::Id id{type, row.groupId};
     auto group = std::ranges::find(groups_, id, &CompleteGroup::id);
     if (group == groups_.end())
@@ -330,7 +330,7 @@ bool CompleteItemManager::CanGetReward(std::string_view key, CompleteTab tab) co
 }
 
 void CompleteItemManager::AddSelectGroup(CompleteGroup::Id group) {
-  if (group.first == CompleteGroup::UNLIMIT && !IsCheckGroup(group)) seenGroups_.push_back(group);
+  if (group.first == CompleteGroup::UNLIMITED && !IsCheckGroup(group)) seenGroups_.push_back(group);
 }
 
 // --- recipes that were seen

@@ -50,10 +50,10 @@ struct CompleteInfo : OwnedParts {
 };
 
 struct CompleteGroup {
-  enum GroupType : int32_t { NORMAL_LIMIT, SKILL_LIMIT, UNLIMIT, TRANSFORM, MAX_GROUP_TYPE };
+  enum GroupType : int32_t { NORMAL_LIMIT, SKILL_LIMIT, UNLIMITED, TRANSFORM, MAX_GROUP_TYPE };
   using Id = std::pair<int32_t, int64_t>;  // its type, and its number within that
 
-  CompleteTab tab() const { return _groupType == UNLIMIT ? CompleteTab::ALWAYS : CompleteTab::EVENT; }
+  CompleteTab tab() const { return _groupType == UNLIMITED ? CompleteTab::ALWAYS : CompleteTab::EVENT; }
   Id id() const { return {_groupType, _groupId}; }
 
   int32_t _groupType = 0;

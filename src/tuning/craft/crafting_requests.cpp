@@ -108,7 +108,7 @@ std::optional<TournamentItem::EItem> singleKind(int32_t itemType) {
 bool isWorn(const USE_MAKE_ITEM_PARTS& item) {
   if (item.itemType != ITEM_TYPE_GOODS) return materials::IsEquipItem(item.itemType, item.seq);
   const auto goods = inventory().GetGoods(item.seq);
-  return goods && goods->IsEquiped();
+  return goods && goods->IsEquipped();
 }
 
 template <class Request>

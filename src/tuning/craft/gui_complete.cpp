@@ -90,7 +90,7 @@ std::string craftTimeText(int64_t left) {
 void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   name_->setText(entry.title);
   _goExistComplete->setActive(entry.canBeHad), _goRewarded->setActive(entry.isDone);
-  const int64_t left = entry.end - TimeManager::GetCurrntUTCTime();
+  const int64_t left = entry.end - TimeManager::GetCurrentUTCTime();
   time_->setActive(left > 0);
   name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});
   if (left > 0) timeText_->setText(craftTimeText(left));
@@ -110,7 +110,7 @@ void GUIcomplete::Initialize() {
     if (skipReward_) skipReward_();
   });
   isReady_ = isCelebrating_ = false;
-  _lastRecieveRewardIndex.clear();
+  _lastReceivedRewardIndex.clear();
   selected_.reset();
 
   valuation().Initialize(*this);
@@ -137,10 +137,10 @@ void GUIcomplete::Initialize() {
       object(), guideButton_.get());
 
   on<P_GC_USE_MISSION_COMPLETE_ITEM>(*this, [this](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
-    start(RecieveReward(reply.userCompleteInfo.mission_index.str()));
+    start(ReceiveReward(reply.userCompleteInfo.mission_index.str()));
   });
   on<P_GC_USE_MAKE_ITEM>(*this, [this](const P_GC_USE_MAKE_ITEM& reply) {
-    start(RecieveMakeItemReward(reply.userMakeItemInfo.mission_index.str()));
+    start(ReceiveMakeItemReward(reply.userMakeItemInfo.mission_index.str()));
   });
 
   completeItems().RefreshAll();
@@ -157,7 +157,7 @@ void GUIcomplete::Initialize() {
 
 void GUIcomplete::update() {
   if (!isReady_ || isCelebrating_) return;
-  if (TimeManager::GetCurrntUTCTime() >= nextEnd_) completeItems().Dirty();
+  if (TimeManager::GetCurrentUTCTime() >= nextEnd_) completeItems().Dirty();
   if (std::exchange(completeItems()._is_dirty, false)) followModel();
 }
 
@@ -292,7 +292,7 @@ void GUIcomplete::SelectCompleteListItem(const CraftListEntry& entry) {
 
 // The recipe that was made last may have moved.
 void GUIcomplete::MoveScroll() {
-  const Recipe made = completeItems().GetCompleteInfo(_lastRecieveRewardIndex);
+  const Recipe made = completeItems().GetCompleteInfo(_lastReceivedRewardIndex);
   if (!made || !made->IsComplete() || !clearedLast()) return;
   if (const auto line = recipes_.find([&](const Recipe& recipe) { return recipe == made; }))
     recipes_.scrollTo(*line, UIGridReuse::TOP);
@@ -327,12 +327,12 @@ void GUIcomplete::showTransforms() {
 
 // --- rewards
 
-engine::Routine GUIcomplete::RecieveReward(std::string recipe) {
+engine::Routine GUIcomplete::ReceiveReward(std::string recipe) {
   const auto isIt = [&](const Recipe& one) { return one->_complete_item_info->index == recipe; };
   const auto line = recipes_.find(isIt);
   if (const auto row = line ? recipes_.row(*line) : nullptr) {
     isCelebrating_ = true;
-    _lastRecieveRewardIndex = recipe;
+    _lastReceivedRewardIndex = recipe;
     const COMPLETE_ITEM_INFO& info = *row->item()->_complete_item_info;  // the recipe may end meanwhile
     co_await playReward(row);
     co_await closed(open(rewardAlert(info.rewardInfo, info.messageIndex.view())));
@@ -343,7 +343,7 @@ engine::Routine GUIcomplete::RecieveReward(std::string recipe) {
   spotAds().CheckSpotAds(SpotAdsCtrl::COMPLETE, 1);
 }
 
-engine::Routine GUIcomplete::RecieveMakeItemReward(std::string index) {
+engine::Routine GUIcomplete::ReceiveMakeItemReward(std::string index) {
   const auto line = chains_.find([&](const auto& chain) { return chain->_makeItemInfo->index == index; });
   if (const auto row = line ? chains_.row(*line) : nullptr) {
     isCelebrating_ = true;

@@ -65,8 +65,8 @@ class GUIcomplete : public UIRootEx {
   ValuationPanel& valuation();
 
   // --- the server has said that it was made
-  engine::Routine RecieveReward(std::string recipe);
-  engine::Routine RecieveMakeItemReward(std::string chain);
+  engine::Routine ReceiveReward(std::string recipe);
+  engine::Routine ReceiveMakeItemReward(std::string chain);
   template <class Row>
   engine::Routine playReward(engine::Ref<Row> row);
 
@@ -92,7 +92,7 @@ class GUIcomplete : public UIRootEx {
 
   std::vector<CompleteGroup> _listCompleteGroup;  // those of the tab that run now
   std::optional<CraftListEntry> selected_;
-  std::string _lastRecieveRewardIndex;
+  std::string _lastReceivedRewardIndex;
   int64_t nextEnd_ = 0;  // of what the tab shows
   std::function<void()> skipReward_;
   bool isReady_ = false;

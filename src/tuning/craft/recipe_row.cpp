@@ -206,7 +206,7 @@ void COMPLETE_complete_item_main_continue::SetItem() {
   title_->setText(text::of(row.nameIndex.view())), subtitle_->setText(text::of(row.nameIndex2.view()));
   showTimes(count_, endless_, chain._currentSuccessCount, chain._makeItemInfo->limitCount);
 
-  const int64_t left = chain._makeItemInfo->endTime - TimeManager::GetCurrntUTCTime();
+  const int64_t left = chain._makeItemInfo->endTime - TimeManager::GetCurrentUTCTime();
   _goRemainTime->setActive(left >= 0);
   remainTime_->setText(craftTimeText(left));
 

@@ -249,7 +249,7 @@ void Enhance::showLandmark() {
   const bool hasOne = _userBlockEnhanceInfo && _userBlockEnhanceInfo->landmarkId > 0;
   landmark_->object().setActive(hasOne);
   const auto* row =
-      hasOne ? DataManager::get().ItemLandamrks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
+      hasOne ? DataManager::get().ItemLandmarks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
   if (row) tuning::showPicture(*landmark_, *row);
 }
 

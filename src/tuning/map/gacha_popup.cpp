@@ -145,7 +145,7 @@ void Shop::UpdateTab() {
 void Shop::SetGachaTab() {
   const StringManager& strings = StringManager::Instance();
   const MAPTUNING_DATA& rules = *DataManager::get().MapTuningData;
-  const int64_t left = eventStates().BlockEnhanceSchedule.endTime - TimeManager::GetCurrntUTCTime();
+  const int64_t left = eventStates().BlockEnhanceSchedule.endTime - TimeManager::GetCurrentUTCTime();
   remainTime_->setText(
       text::of("box_gacha_remain_time", strings.TimeToStr(std::max<int64_t>(left, 0), true)));
   const int32_t waited = tuning::blocks().landMarkGachaPoint;
@@ -183,7 +183,7 @@ engine::Routine Shop::CoShowGachaResult(std::array<ITEM_BASE, 10> resultItems) {
   const bool isRare = std::ranges::any_of(resultItems, [](const ITEM_BASE& one) {
     const ITEM_LANDMARK* row =
         one.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(one.itemInfoID)
-        : one.itemType == ITEM::ITEM_TYPE_LANDMARK     ? DataManager::get().ItemLandamrks.find(one.itemInfoID)
+        : one.itemType == ITEM::ITEM_TYPE_LANDMARK     ? DataManager::get().ItemLandmarks.find(one.itemInfoID)
                                                        : nullptr;
     return row && row->grade == tuning::rare;
   });
@@ -305,7 +305,7 @@ engine::Routine Shop::confirmSale() {
     if (!family) continue;
     if (family->grade == tuning::uncommon || family->grade == tuning::rare) ++kinds[family->grade];
     for (const auto& [seq, owned] : inventory()._landMarkItemList) {
-      const auto* row = DataManager::get().ItemLandamrks.find(owned.iteminfo_ID);
+      const auto* row = DataManager::get().ItemLandmarks.find(owned.iteminfo_ID);
       isNeeded |= row && row->type == family->type && owned.breakthrough_level() < tuning::maxBreakthrough;
     }
   }

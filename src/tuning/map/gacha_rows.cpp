@@ -25,7 +25,7 @@ const TemplateClass<ITEM_landmarket_brickpackage_list> packageRow{"ITEM_landmark
 const TemplateClass<ITEM_landmarkpiece_list> pieceRow{"ITEM_landmarkpiece_list", "ITEM_LANDMARKPIECE_LIST"};
 
 const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
-  if (itemType == ITEM::ITEM_TYPE_LANDMARK) return DataManager::get().ItemLandamrks.find(id);
+  if (itemType == ITEM::ITEM_TYPE_LANDMARK) return DataManager::get().ItemLandmarks.find(id);
   return itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(id) : nullptr;
 }
 
@@ -89,7 +89,7 @@ std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
   const DataManager& tables = DataManager::get();
   std::map<int32_t, int32_t> steps;  // by landmark type: the breakthroughs of the player's own
   for (const auto& [seq, owned] : inventory()._landMarkItemList)
-    if (const auto* row = tables.ItemLandamrks.find(owned.iteminfo_ID))
+    if (const auto* row = tables.ItemLandmarks.find(owned.iteminfo_ID))
       steps[row->type] = std::max(steps[row->type], owned.breakthrough_level());
   std::vector<LandmarkPiece> pieces;
   for (const OtherItem* held : inventory().GetOtherItemList(ITEM::ITEM_TYPE_LANDMARK_PIECE)) {

@@ -200,7 +200,7 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
   if (const auto landmark = util::Find(icon, "landmark")) landmark->setActive(hasLandmark);
   if (const auto buff = util::Find(icon, "buff_Info")) buff->setActive(!hasLandmark);
   if (hasLandmark) {
-    const ITEM_LANDMARK* row = DataManager::get().ItemLandamrks.find(own->landmarkId);
+    const ITEM_LANDMARK* row = DataManager::get().ItemLandmarks.find(own->landmarkId);
     if (!row) return;
     if (const auto sprite = util::GetComponent<widget::Sprite>(icon, "landmark"))
       tuning::showPicture(*sprite, *row);

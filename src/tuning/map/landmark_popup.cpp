@@ -264,12 +264,12 @@ void Landmarks::SetInfo() {
   const DataManager& tables = DataManager::get();
   std::set<int32_t> owned, drawable;
   for (const auto& [seq, one] : inventory()._landMarkItemList)
-    if (const auto* form = tables.ItemLandamrks.find(one.iteminfo_ID))
+    if (const auto* form = tables.ItemLandmarks.find(one.iteminfo_ID))
       _userItemLandmarks.push_back({one, form}), owned.insert(form->type);
   for (const LandmarkGachaRow& one : tables.LandmarkGachaItems)
-    if (const auto* form = tables.ItemLandamrks.find(one.itemId)) drawable.insert(form->type);
+    if (const auto* form = tables.ItemLandmarks.find(one.itemId)) drawable.insert(form->type);
   std::map<int32_t, const ITEM_LANDMARK*> first;  // of each type: its lowest id
-  for (const ITEM_LANDMARK& form : tables.ItemLandamrks) {
+  for (const ITEM_LANDMARK& form : tables.ItemLandmarks) {
     if (owned.contains(form.type) || !drawable.contains(form.type)) continue;
     const ITEM_LANDMARK*& known = first[form.type];
     if (!known || form.itemInfoID < known->itemInfoID) known = &form;
@@ -414,7 +414,7 @@ engine::Routine Landmarks::breakThrough() {
 
 // A breakthrough changes the id, never the type. The landmark keeps its place in the list.
 bool Landmarks::take(const USER_ITEM_LANDMARK& landmark, const char* message) {
-  const ITEM_LANDMARK* form = DataManager::get().ItemLandamrks.find(landmark.iteminfo_ID);
+  const ITEM_LANDMARK* form = DataManager::get().ItemLandmarks.find(landmark.iteminfo_ID);
   if (!form) {
     engine::logError(text::format("[{0}] landmark id({1}) not found", message, landmark.iteminfo_ID));
     return false;

@@ -86,7 +86,7 @@ bool CanEquipLandmark() {
 }
 
 const ITEM_LANDMARK* familyOf(int32_t landmarkType) {
-  return data::firstWhere(DataManager::get().ItemLandamrks,
+  return data::firstWhere(DataManager::get().ItemLandmarks,
                           [&](const ITEM_LANDMARK& row) { return row.type == landmarkType; });
 }
 
@@ -95,7 +95,7 @@ int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned) { return owned.breakt
 std::vector<int64_t> ownedLandmarkTypes() {
   std::vector<int64_t> types;
   for (const auto& [seq, owned] : inventory()._landMarkItemList)
-    if (const auto* row = DataManager::get().ItemLandamrks.find(owned.iteminfo_ID))
+    if (const auto* row = DataManager::get().ItemLandmarks.find(owned.iteminfo_ID))
       types.push_back(row->type);
   return types;
 }

@@ -100,7 +100,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   items::Part weekButton_{this, "drop_down/btn_weekly_list"}, _goGirdWeeks{this, "drop_down/grid_week_list"},
       _goSrcGridWeek{this, "drop_down/prefab"}, _goEmpty{this, "list_box_weekly_mission/empty"},
       _goLock{this, "list_box_weekly_mission/lock"}, receiveAll_{this, "btn_recieve_all"},
-      _goRewardRecieveAllOn{this, "btn_recieve_all/on"}, _goRewardRecieveAllOff{this, "btn_recieve_all/off"};
+      _goRewardReceiveAllOn{this, "btn_recieve_all/on"}, _goRewardReceiveAllOff{this, "btn_recieve_all/off"};
   Bound<widget::Grid> _gridWeek{this, "drop_down/grid_week_list/grid"};
   Bound<GUIWidgetResizer> _guiGridWeekBGResizer{this, "drop_down/grid_week_list/list_bg"};
   BoundList<engine::Object> days_{this, "list_box_weekly_mission/tab/btn_tab_{1..7}day"};
@@ -162,7 +162,7 @@ void Weeks::sortDay(WeekAndDay at) {
 
 void Weeks::RefreshRewardMissionList() {
   _rewardMissionList.clear();
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const auto& [week, days] : _missionDataMap)
     for (const auto& [one, missions] : days)
       std::ranges::copy_if(missions, std::back_inserter(_rewardMissionList), [&](const Mission& mission) {
@@ -237,7 +237,7 @@ void Weeks::showDay() {
 }
 
 void Weeks::SetDayLockUI(const MissionInfo& mission) {
-  if (opensAt(mission) - TimeManager::GetCurrntUTCTime() < 1) return;
+  if (opensAt(mission) - TimeManager::GetCurrentUTCTime() < 1) return;
   _coTimer.until(
       opensAt(mission),
       [](int64_t left) { return text::of("open_remain_time", Countdown::daysOrClock(left)); },
@@ -253,8 +253,8 @@ void Weeks::SetDayLockUI(const MissionInfo& mission) {
 // --- rewards
 
 void Weeks::SetupRewardUI() {
-  _goRewardRecieveAllOn->setActive(!_rewardMissionList.empty());
-  _goRewardRecieveAllOff->setActive(_rewardMissionList.empty());
+  _goRewardReceiveAllOn->setActive(!_rewardMissionList.empty());
+  _goRewardReceiveAllOff->setActive(_rewardMissionList.empty());
 }
 
 void Weeks::OnReward(const Mission& mission) {

@@ -35,7 +35,7 @@ class ResearchApplyIcon : public ListRow<ApplyData> {
 };
 
 bool isInBook(int32_t character, int32_t grade) {
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   return std::ranges::any_of(DataManager::get()._characterBookInfoList, [=](const CharacterBookInfo& entry) {
     return entry.iteminfo_id == character && *entry.openTime < now && entry.min_grade <= grade &&
            grade <= entry.max_grade;
@@ -66,7 +66,7 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
             note->_isLock = false, note->_chapterId = chapter->_chapterId, note->_info = one._info;
             _dicResearchNote[kind].push_back(std::move(note));
           }
-    rows_.tapped = [this](const ChapterRow& row) { SelectChaper(row.chapter->_chapterId); };
+    rows_.tapped = [this](const ChapterRow& row) { SelectChapter(row.chapter->_chapterId); };
     tabs_.opened = [this](int32_t) { RefreshChapter(); };
     tabs_.open(Kind::CHARACTER);
   }
@@ -87,14 +87,14 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
     if (showsGroups) {
       auto& groups = object().getOrAdd<ResearchGroupController>();
       groups.Initialize(tabs_.current(), *_table, notes);
-      _currentChapter = groups.GetCurrentChpaterId();
-      groups.CreateChapter({.select = [this](int32_t id) { SelectChaper(id); },
+      _currentChapter = groups.GetCurrentChapterId();
+      groups.CreateChapter({.select = [this](int32_t id) { SelectChapter(id); },
                             .current = [this] { return _currentChapter; }});
     }
-    SelectChaper(_currentChapter);
+    SelectChapter(_currentChapter);
   }
 
-  void SelectChaper(int32_t chapterId) {
+  void SelectChapter(int32_t chapterId) {
     _currentChapter = chapterId;
     if (isGrouped()) {
       research::markSelected(*groups_, chapterId);
@@ -109,8 +109,8 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
     if (!shown) return _goLock->setActive(false);
 
     const RESEARCH_NOTE& note = *shown->_info;
-    _lblAbilitName->setText(text::of(note.m_title.view()));
-    _lblAbilitDesc->setText(research::abilityText(note));
+    _lblAbilityName->setText(text::of(note.m_title.view()));
+    _lblAbilityDesc->setText(research::abilityText(note));
     applied_.set(appliedItems(note));
     const auto* own = researchHoldings().GetUserResearchNote(note.m_chapter_id, note.m_idx);
     _goLock->setActive(!own || !own->m_got_reward);
@@ -127,8 +127,8 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
   Part list_{this, "ability_list/ScrollView"}, groups_{this, "ability_list/groups"},
       about_{this, "ability/ability_info"}, _goEmpty{this, "empty"}, _goLock{this, "ability/lock"};
   Bound<widget::Table> _table{this, "ability_list/groups/Table"};
-  Bound<widget::Label> _lblAbilitName{this, "ability/ability_info/01/desc"},
-      _lblAbilitDesc{this, "ability/ability_info/02/desc"};
+  Bound<widget::Label> _lblAbilityName{this, "ability/ability_info/01/desc"},
+      _lblAbilityDesc{this, "ability/ability_info/02/desc"};
   std::map<int32_t, research::Chapters> _dicResearchNote;  // the notes with an ability, by kind
   int32_t _currentChapter = -1;
 };

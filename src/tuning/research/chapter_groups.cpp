@@ -164,11 +164,11 @@ void ResearchGroupController::Initialize(int32_t noteType, widget::Table& table,
   }
 }
 
-ChapterPtr ResearchGroupController::GetCurrentChpater() const {
+ChapterPtr ResearchGroupController::GetCurrentChapter() const {
   return Groups.empty() ? nullptr : Groups.front().Chapters.front();
 }
-int32_t ResearchGroupController::GetCurrentChpaterId() const {
-  const ChapterPtr first = GetCurrentChpater();
+int32_t ResearchGroupController::GetCurrentChapterId() const {
+  const ChapterPtr first = GetCurrentChapter();
   return first ? first->_chapterId : -1;
 }
 

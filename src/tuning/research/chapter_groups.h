@@ -72,8 +72,8 @@ class ITEM_research_Group : public engine::Component {
 class ResearchGroupController : public engine::Component {
  public:
   void Initialize(int32_t noteType, widget::Table& table, const research::Chapters& chapters);
-  research::ChapterPtr GetCurrentChpater() const;  // the first of the first group; none without any
-  int32_t GetCurrentChpaterId() const;
+  research::ChapterPtr GetCurrentChapter() const;  // the first of the first group; none without any
+  int32_t GetCurrentChapterId() const;
   void CreateChapter(ResearchListHost host);
   void RefreshChapters();
 

@@ -77,7 +77,7 @@ void ResearchChapter::refresh() {
 
 ResearchNotes openChapters() {
   ResearchNotes notes;
-  const int64_t now = TimeManager::GetCurrntUTCTime();
+  const int64_t now = TimeManager::GetCurrentUTCTime();
   for (int32_t kind = 0; kind < kindsWithTab; ++kind)
     for (const RESEARCH_NOTE* head : tables().GetResearchNoteListChapterIdx(kind, 0))
       if (*head->m_open_date <= now && !chapterOf(notes[kind], head->m_chapter_id))

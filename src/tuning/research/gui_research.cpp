@@ -206,9 +206,9 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
     auto& groups = object().getOrAdd<ResearchGroupController>();
     if (updateCurrentChapterId) {
       groups.Initialize(_currentBtnType, *_table, chapters);
-      CurrentChapterId = groups.GetCurrentChpaterId();
+      CurrentChapterId = groups.GetCurrentChapterId();
     }
-    groups.GetCurrentChpater()->_isNew = true;
+    groups.GetCurrentChapter()->_isNew = true;
     if (updateCurrentChapterId)
       groups.CreateChapter({.select = [this](int32_t id) { SelectChapterList(id, true); },
                             .current = [this] { return CurrentChapterId; }});

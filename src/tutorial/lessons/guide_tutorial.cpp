@@ -46,7 +46,7 @@ void removePlaceholders(std::string_view tutorial) {
 // The flag is set here as well, because the server does not answer and the lesson must not come again.
 void skip(std::string_view tutorial) {
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(tutorial);
-  auto& done = privileageInfo().tutorial;
+  auto& done = privilegeInfo().tutorial;
   if (!row || row->tutorialIndex < 0 || row->tutorialIndex >= std::ssize(done)) return;
   if (NetworkProcess::Send_CG_SKIP_TUTORIAL(row->tutorialIndex)) done[row->tutorialIndex] = 1;
 }

@@ -55,7 +55,7 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
 }
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
-  privileageInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
+  privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
   for (const bool refuses : {true, false}) {
     if (refuses) servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
     ASSERT_TRUE(lobby().ProcessTutorial("tutorial_guild_tab"));
@@ -71,8 +71,8 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
 // Listens to the tutor until the lesson is over.
 struct EveryLesson : Lessons {
   void forgetAll() {
-    privileageInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
-    privileageInfo().tutorial[0] = 1;  // or the lobby would begin the first match
+    privilegeInfo().tutorial.fill(0), player().privilege.tutorial.fill(0);
+    privilegeInfo().tutorial[0] = 1;  // or the lobby would begin the first match
   }
   void hear(std::string_view lesson) {
     const std::string name(lesson);

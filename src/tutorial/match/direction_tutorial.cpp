@@ -63,7 +63,7 @@ bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 void countAsDone() {
   constexpr int32_t done = 1;
   if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson))
-    GameGlobal::Instance().privileageInfo.tutorial.at(row->tutorialIndex) = done;
+    GameGlobal::Instance().privilegeInfo.tutorial.at(row->tutorialIndex) = done;
 }
 
 }  // namespace
@@ -139,7 +139,7 @@ void direction_tutorial::bindExits() {
   _goBtnExit = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
   if (const Place button = _goBtnExit ? _goBtnExit->find("btn_exit") : nullptr)
     button->get<widget::Button>()->clicked.set(
-        [this] { isReplay() ? ToggleTutorialQuit() : OnShowPopupTutotialExit(); }, this);
+        [this] { isReplay() ? ToggleTutorialQuit() : OnShowPopupTutorialExit(); }, this);
   if (const Place account = table->find("btn_account")) {
     account->setActive(IsShowOtherAccountButton());
     account->get<widget::Button>()->clicked.set([] { util::ShowOtherAccountPopup(); }, this);
@@ -148,8 +148,8 @@ void direction_tutorial::bindExits() {
 
 void direction_tutorial::CheckForceProcess() {
   if (util::IsClearIngameTutorial()) return;
-  _completedLastMissonIdx = engine::settings::getInt(resumeKey());
-  if (_completedLastMissonIdx < 1) return;
+  _completedLastMissionIdx = engine::settings::getInt(resumeKey());
+  if (_completedLastMissionIdx < 1) return;
   _forceProcess = true;
   if (_goBtnExit) _goBtnExit->setActive(false);
   _reconnectedInfo = engine::assets::instantiate("Prefab/COMMON_RECONNECTED",
@@ -188,7 +188,7 @@ void direction_tutorial::OnBackKey() {
 
 // --- leaving and ending ------------------------------------------------------------------------------------
 
-void direction_tutorial::OnShowPopupTutotialExit() {
+void direction_tutorial::OnShowPopupTutorialExit() {
   ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT);
 }
 
@@ -202,7 +202,7 @@ void direction_tutorial::report(bool isExit) {
   constexpr int32_t notBegun = 0;
   const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson);
   if (util::IsClearIngameTutorial() || !row) return OnExitFromTutorial();
-  if (GameGlobal::Instance().privileageInfo.tutorial.at(row->tutorialIndex) == notBegun)
+  if (GameGlobal::Instance().privilegeInfo.tutorial.at(row->tutorialIndex) == notBegun)
     RUVPluginHelper::SendEvent(isExit ? InAppLog::Tutorial_Exit : InAppLog::Tutorial,
                                row->configFileName.str());
   start(awaitReport(row->tutorialIndex, isExit));

@@ -38,7 +38,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void ToggleTutorialQuit();
 
   // --- leaving and ending
-  void OnShowPopupTutotialExit();
+  void OnShowPopupTutorialExit();
   void report(bool isExit);
   Routine awaitReport(int32_t index, bool isExit);
   void showResult();
@@ -101,5 +101,5 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   engine::Ref<widget::Label> _dialogLabel;
   engine::Ref<GUISpotLight> _spotLight;
   bool _enableCloseDialog = true, _forceProcess = false, _isChangeCharAd = false, isOver_ = false;
-  int32_t _completedLastMissonIdx = 0;
+  int32_t _completedLastMissionIdx = 0;
 };

@@ -375,7 +375,7 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
   if (next >= 1 && next <= lastStored) engine::settings::setInt(resumeKey(), static_cast<int>(next) - 1);
   if (!_forceProcess) return start(MissionComplete(phase));
-  if (next == _completedLastMissonIdx + 1) return start(endResume(phase));
+  if (next == _completedLastMissionIdx + 1) return start(endResume(phase));
   _totalReward += _currentReward;
   takeMission(phase._argList);
   return {};

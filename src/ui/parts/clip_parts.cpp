@@ -125,7 +125,7 @@ void AnimationAttatchSound::enabled() {
 }
 
 void AnimationAttatchSound::update() {
-  using enum AnimationAttatchSoundData::STATE;
+  using enum AnimationAttachSoundData::STATE;
   if (!_ani) return;
   for (auto& sound : _soundDatas) {
     const bool playing = _ani->playing(sound._animationClip);

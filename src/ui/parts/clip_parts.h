@@ -91,12 +91,12 @@ struct AttachSound : engine::Component {
 
 // Sounds, each whenever its clip begins.
 struct AnimationAttatchSound : engine::Component {
-  struct AnimationAttatchSoundData {
+  struct AnimationAttachSoundData {
     enum class STATE { STOP, START, PLAY } _state = STATE::STOP;
     std::string _animationClip, _soundClip;
     void fields(engine::FieldVisitor& f) { f("_animationClip", _animationClip), f("_soundClip", _soundClip); }
   };
-  std::vector<AnimationAttatchSoundData> _soundDatas;
+  std::vector<AnimationAttachSoundData> _soundDatas;
 
   void enabled() override;
   void update() override;

@@ -21,7 +21,7 @@ const ComponentClass<ActiveObjectByPlatform> byPlatform{"ActiveObjectByPlatform"
 const ComponentClass<BIControl> title{"BIControl"};
 }  // namespace
 
-Rect Extention::UpdateResolution(Rect percent) {
+Rect Extension::UpdateResolution(Rect percent) {
   const float x = Screen::width() / 100.f, y = Screen::height() / 100.f;
   return {percent.x * x, percent.y * y, percent.width * x, percent.height * y};
 }

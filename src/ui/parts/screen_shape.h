@@ -8,7 +8,7 @@
 inline constexpr float layoutRatio = 1.7777778f;  // 1280 by 720
 inline float screenRatio() { return float(engine::Screen::width()) / engine::Screen::height(); }
 
-namespace Extention {
+namespace Extension {
 engine::Rect UpdateResolution(engine::Rect percent);  // of the screen, into pixels
 }
 

@@ -37,7 +37,7 @@ Cell& showIn(engine::Object& place, const CharacterPtr& character) {
 
 int64_t restsUntil(const Character& character) { return character.userItemCharacter.minigame_limittime; }
 bool isFresh(const CharacterPtr& character) {
-  return character && character->seq() > 0 && restsUntil(*character) < TimeManager::GetCurrntUTCTime();
+  return character && character->seq() > 0 && restsUntil(*character) < TimeManager::GetCurrentUTCTime();
 }
 
 }  // namespace
@@ -69,7 +69,7 @@ void MiniGameCharacterList::Initialize() {
     if (place >= 0) row._lblPlayerNumber->setText(text::of("minigame_Select0" + std::to_string(place + 1)));
     Cell::at(*row.place).SetClickCb([this](Cell& cell) {
       const CharacterPtr character = cell._character();
-      if (character && character->seq() > 0 && restsUntil(*character) <= TimeManager::GetCurrntUTCTime() &&
+      if (character && character->seq() > 0 && restsUntil(*character) <= TimeManager::GetCurrentUTCTime() &&
           placeOf(*character) < 0)
         chosen(character), hide();
     });
@@ -185,7 +185,7 @@ void GUIminigameSelect::UpdateIcon() {
 }
 
 void GUIminigameSelect::CheckPlayCount() {
-  const minigames::Plays plays = minigames::plays(TimeManager::GetCurrntUTCTime());
+  const minigames::Plays plays = minigames::plays(TimeManager::GetCurrentUTCTime());
   _goRemainTime->setActive(plays.isCharging);
   if (plays.isCharging) _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(plays.untilNext));
   _lblPlayCount->setText(text::format("{0}/{1}", plays.left, plays.most));
@@ -208,7 +208,7 @@ void GUIminigameSelect::OnButton_btn_all_select() {
 }
 
 void GUIminigameSelect::OnButton_btn_start() {
-  if (minigames::plays(TimeManager::GetCurrntUTCTime()).left < 1) return offerAdvert();
+  if (minigames::plays(TimeManager::GetCurrentUTCTime()).left < 1) return offerAdvert();
   if (!std::ranges::all_of(places_, isFresh, &Place::character))
     return PopupManager::ShowToastID("minigame_NoCharacterSelect");
   MiniGameInfo& chosen = miniGames().miniGameInfo;

@@ -25,7 +25,7 @@ using Move = UIDefine::DIRECT_MOVE_TYPE;
 
 bool hasExpeditionEnded() {
   const int64_t end = expedition().endTime();
-  return end > 0 && end < TimeManager::GetCurrntUTCTime();
+  return end > 0 && end < TimeManager::GetCurrentUTCTime();
 }
 bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.HaveReward(); }
 

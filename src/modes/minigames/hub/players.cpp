@@ -14,7 +14,7 @@ constexpr int32_t canBePlayed = 1;  // equip_flag
 std::map<int32_t, CharacterPtr> bestOwned(auto&& counts) {
   std::map<int32_t, CharacterPtr> best;
   for (const auto& [seq, one] : inventory()._characterList) {
-    if (!one->charaterInfo || hitPoints(*one) < 1 || !counts(*one)) continue;
+    if (!one->characterInfo || hitPoints(*one) < 1 || !counts(*one)) continue;
     CharacterPtr& kept = best[one->iteminfo_char_ID()];
     if (!kept || one->grade() > kept->grade()) kept = one;
   }
@@ -39,7 +39,7 @@ std::vector<CharacterPtr> offered(bool onlyOwned) {
   std::vector<CharacterPtr> all;
   if (onlyOwned) {
     const auto best =
-        bestOwned([](const Character& one) { return one.charaterInfo->equip_flag == canBePlayed; });
+        bestOwned([](const Character& one) { return one.characterInfo->equip_flag == canBePlayed; });
     for (const auto& [id, one] : best) all.push_back(one);
   } else {
     const auto best = bestOwned([](const Character&) { return true; });

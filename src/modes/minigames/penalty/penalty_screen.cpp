@@ -143,7 +143,7 @@ void GUIminigamePenalty::ChangePlayer(int32_t index) {
     const auto next = kicker(index + i);
     slots_[i]->setActive(next != nullptr);
     ballsLeft_[i]->setActive(true), ballsKicked_[i]->setActive(false);
-    const ITEM_CHARACTER* row = next ? next->charaterInfo : nullptr;
+    const ITEM_CHARACTER* row = next ? next->characterInfo : nullptr;
     portraits_[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                                    row->portraitName.view(), row->itemInfoID)
                                : "");

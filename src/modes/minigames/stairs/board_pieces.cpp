@@ -64,7 +64,7 @@ void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float
   object_->setActive(flag);
   if (!_rendShadow || !_goLight) return;
   const float time = std::fmod(distance, dayLength);
-  const ENVIROMENT part = flag ? GetEnviroment(distance) : ENVIROMENT::DAY;
+  const ENVIROMENT part = flag ? GetEnvironment(distance) : ENVIROMENT::DAY;
   const bool isDark = part != ENVIROMENT::NONE && part != ENVIROMENT::DAY;
   engine::Color shade = _rendShadow->color;
   if (part == ENVIROMENT::NIGHT) shade.b = 1, shade.a = 1;
@@ -101,7 +101,7 @@ void MinigameBlock::SetBlock(const Place& place) {
     place_.item->setPosition({0, 0, -0.1f}), place_.item->setScale({1, 1, 1});
   }
 
-  const ENVIROMENT part = GetEnviroment(height);
+  const ENVIROMENT part = GetEnvironment(height);
   using enum ENVIROMENT;
   for (const int32_t fog : {1, 2}) {
     const auto object = util::Find(*object_, text::format("random_fog_{0}", fog));
@@ -122,7 +122,7 @@ void MinigameBlock::SetBlock(const Place& place) {
 
 void MinigameBlock::SetCover() {
   const float height = place_.position.y;
-  const size_t shown = place_.isTurn ? size_t(TRUN) : size_t(engine::random::range(NORMAL1, TRUN));
+  const size_t shown = place_.isTurn ? size_t(TURN) : size_t(engine::random::range(NORMAL1, TURN));
   for (size_t look = 0; look < _blockDetailList.size(); ++look)
     _blockDetailList[look].SetActive(place_.direction, look == shown, height);
 }
@@ -145,7 +145,7 @@ void MinigameCloud::SetCloud(float distance, const MinigameBlock* currentBlock) 
   const float x = engine::random::range(-CloudSize.x, CloudSize.x) +
                   (currentBlock ? currentBlock->object().position().x : 0);
   const float height = y - distance;
-  const ENVIROMENT part = GetEnviroment(height);
+  const ENVIROMENT part = GetEnvironment(height);
   const bool isBright = part == ENVIROMENT::DAY || part == ENVIROMENT::DAWN;
   show(*object_, "move/cloud_day", isBright), show(*object_, "move/cloud_night", !isBright);
   object_->setPosition({x, height, -1});

@@ -62,7 +62,7 @@ class MinigameBlock {
     };
     Arrow left_, right_;
   };
-  enum BLOCK_TYPE { NORMAL1, NORMAL2, NORMAL3, TRUN, COUNT };
+  enum BLOCK_TYPE { NORMAL1, NORMAL2, NORMAL3, TURN, COUNT };
 
   void SetCover();
 

@@ -39,7 +39,7 @@ std::shared_ptr<Character> Climbers::chosen(int32_t index) {
 engine::Routine Climbers::CreateCharacters() {
   for (int32_t i = 0; i < count; ++i) {
     const auto character = chosen(i);
-    if (character && character->charaterInfo) MakeCharacter(i, *character->charaterInfo);
+    if (character && character->characterInfo) MakeCharacter(i, *character->characterInfo);
     util::FlipMesh(*_goPivotSDRotation[i], true, _goPivotSDRotation[i]->scale());
     co_await engine::nextFrame();
   }

@@ -39,12 +39,12 @@ GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
       maps_(&screen, "Anchor/game/map_layer/map_pivot/maps"),
       _goGameCamera(&screen, "game_game_camera"),
       _goPoolRoot(&screen, "pools"),
-      _goItemPostion(&screen, "Anchor/game/ui_layer/item_position"),
+      _goItemPosition(&screen, "Anchor/game/ui_layer/item_position"),
       comboPlace_(&screen, "Anchor/game/ui_layer/combo"),
       _goGo(&screen, "Anchor/game/ui_layer/start_alert/go"),
       _goDeadEffect(&screen, "Anchor/game/ui_layer/eff_before_dead"),
       _goFeverBackground(&screen, "Anchor/game/game_layer/eff_fever_bg"),
-      _goFeverGuage(&screen, "AnchorBottom/ui_bottom/fever_gauge"),
+      _goFeverGauge(&screen, "AnchorBottom/ui_bottom/fever_gauge"),
       fever_(&screen, "AnchorBottom/ui_bottom/fever_gauge/fever"),
       _goStopPopup(&screen, "AnchorTop/ui_top/stop_popup"),
       players_(&screen, "AnchorTop/ui_top/player"),
@@ -81,7 +81,7 @@ void GameTab::bindOnce() {
   items::onTap(*quit_, screen_, [this] { OnButton_btn_stop_quit(); });
   const std::string effects = "Effect/Prefab/ingame/";
   _comboPool.fill(20, "Prefab/minigame/MINIGAME_COMBO", *comboPlace_);
-  _itemEffectPool.fill(5, effects + "eff_minigame_item_tail", *_goItemPostion);
+  _itemEffectPool.fill(5, effects + "eff_minigame_item_tail", *_goItemPosition);
   _feverEffectPool.fill(20, effects + "eff_minigame_ch_tail", *_goPoolRoot);
   _takeEffectPool.fill(5, effects + "eff_minigame_get_item", *_goPoolRoot);
   _stepEffectPool.fill(20, effects + "eff_minigame_push_block", *_goPoolRoot);
@@ -101,7 +101,7 @@ void GameTab::Initialize() {
     pool->hide();
   for (int32_t i = 0; i < Climbers::count; ++i) {
     const auto character = Climbers::chosen(i);
-    const ITEM_CHARACTER* row = character ? character->charaterInfo : nullptr;
+    const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
     _itemSmallList[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                                        row->portraitName.view(),
                                                                        row->itemInfoID)
@@ -109,7 +109,7 @@ void GameTab::Initialize() {
     _goSmallList[i]->setActive(true), _goClock[i]->setActive(false);
   }
   items::hide(fever_, _goDeadEffect, _goGo, _goStopPopup);
-  _goFeverGuage->setActive(true);
+  _goFeverGauge->setActive(true);
   _tryCount = 1, _stepCount = 0, _mapPhase = 0;
   _playTime = _inputTime = 0, _prevFlipFlag = _isGameOver = false;
   _lblRewardCount->setText("x 0");
@@ -321,7 +321,7 @@ void GameTab::endGame() {
 engine::Routine GameTab::CoShowRewardPoup() {
   const InputHold hold;
   co_await engine::seconds(2);
-  _goFeverGuage->setActive(false);
+  _goFeverGauge->setActive(false);
   GUIminigameReward::at(*rewardPlace_).Show({game, _stepCount, _rewardList}, [this] { ExitGame(); });
 }
 

@@ -110,8 +110,8 @@ class GameTab {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   using Bar = Bound<widget::ProgressBar>;
-  Part maps_, _goGameCamera, _goPoolRoot, _goItemPostion, comboPlace_, _goGo, _goDeadEffect,
-      _goFeverBackground, _goFeverGuage, fever_, _goStopPopup, players_, rewardPlace_, step_, rewardCounter_,
+  Part maps_, _goGameCamera, _goPoolRoot, _goItemPosition, comboPlace_, _goGo, _goDeadEffect,
+      _goFeverBackground, _goFeverGauge, fever_, _goStopPopup, players_, rewardPlace_, step_, rewardCounter_,
       stop_, resume_, quit_;
   Label _lblStepCount, _lblRewardCount, _lblBestStepCount;
   Bar _feverProgressBar, _comboProgressBar;

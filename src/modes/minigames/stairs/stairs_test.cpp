@@ -57,7 +57,7 @@ TEST(StairsDay, GoesByWithTheHeight) {
   const std::pair<float, ENVIROMENT> cases[] = {{0, ENVIROMENT::DAY},    {5.97f, ENVIROMENT::EVENING},
                                                 {12, ENVIROMENT::NIGHT}, {23.88f, ENVIROMENT::DAY},
                                                 {44, ENVIROMENT::DAWN},  {-1, ENVIROMENT::NONE}};
-  for (const auto& [height, part] : cases) EXPECT_EQ(stairs::GetEnviroment(height), part) << height;
+  for (const auto& [height, part] : cases) EXPECT_EQ(stairs::GetEnvironment(height), part) << height;
 }
 
 // --- the game

@@ -17,7 +17,7 @@ const DataManager& tables() { return DataManager::get(); }
 
 }  // namespace
 
-ENVIROMENT GetEnviroment(float distance) {
+ENVIROMENT GetEnvironment(float distance) {
   const float time = std::fmod(distance, dayLength);
   if (time < 0) return ENVIROMENT::NONE;
   return ENVIROMENT(1 + std::min(int(time / (dayLength / 4)), 3));

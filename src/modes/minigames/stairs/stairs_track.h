@@ -17,15 +17,15 @@ enum class ENVIROMENT { NONE, DAY, EVENING, NIGHT, DAWN };
 
 inline constexpr float MAX_INPUT_TIME = 0.08f;  // seconds in which the board follows a step
 inline constexpr int32_t MAX_BLOCK = 60;
-inline constexpr float WIDTH = 0.677f, HEIGH = 0.46f;  // from one step to the next
+inline constexpr float WIDTH = 0.677f, HEIGHT = 0.46f;  // from one step to the next
 
 constexpr DIRECTION opposite(DIRECTION way) {
   return way == DIRECTION::RIGHT ? DIRECTION::LEFT : DIRECTION::RIGHT;
 }
-constexpr engine::Vec3 offset(DIRECTION way) { return {way == DIRECTION::RIGHT ? WIDTH : -WIDTH, HEIGH, 0}; }
+constexpr engine::Vec3 offset(DIRECTION way) { return {way == DIRECTION::RIGHT ? WIDTH : -WIDTH, HEIGHT, 0}; }
 
 inline constexpr float dayLength = 23.88f;  // in height; a quarter for each part of the day
-ENVIROMENT GetEnviroment(float distance);
+ENVIROMENT GetEnvironment(float distance);
 
 class Track {
  public:

@@ -83,7 +83,7 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   InputHold hold;
   IsGameStop = isBetweenTurns_ = true;
   const auto character = Climbers::chosen(index);
-  const ITEM_CHARACTER* row = character ? character->charaterInfo : nullptr;
+  const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
   _lblName[index]->setText(row ? text::of(row->nameIndex.view()) : "");
   if (_direction == DIRECTION::LEFT) climbers_.mirror(index);
   climbers_.bringOn(index);

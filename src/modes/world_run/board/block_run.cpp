@@ -81,7 +81,7 @@ void BlockRun::Refresh() {
   if (const std::string path = missionItemOf(_blockRunInfo->type); !path.empty() && _buildingMountGo)
     if (const auto item = engine::assets::instantiate(path, _buildingMountGo.get())) {
       _runMissionItem = item->get<RunMissionItem>();
-      if (_runMissionItem) _runMissionItem->Initialzie(_blockRunInfo->ID);
+      if (_runMissionItem) _runMissionItem->Initialize(_blockRunInfo->ID);
     }
   if (const std::string box = boxOf(_blockRunInfo->kind, _ishalfhalf); !box.empty() && _effectMountGo)
     engine::assets::instantiate(box, _effectMountGo.get());

@@ -24,8 +24,8 @@ void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMap
     if (const auto mount = mountOf(ingameCharacter()->NextBlock))
       ingameCharacter()->SetDestination(mount->worldPosition(), time);
   });
-  steps.OnAttachCharacterToCurrentRegion.listen(*this, [=, this] { attachTo(CurerntBlockID()); });
-  steps.OnDetachCharacterFromCurrentRegion.listen(*this, [this] { detachFrom(CurerntBlockID()); });
+  steps.OnAttachCharacterToCurrentRegion.listen(*this, [=, this] { attachTo(CurrentBlockID()); });
+  steps.OnDetachCharacterFromCurrentRegion.listen(*this, [this] { detachFrom(CurrentBlockID()); });
   steps.OnAttachCharacterToNextRegion.listen(*this, [=, this] { attachTo(ingameCharacter()->NextBlock); });
   steps.OnDetachCharacterFromNextRegion.listen(*this, [this] { detachFrom(ingameCharacter()->NextBlock); });
 }

@@ -24,7 +24,7 @@ class CharacterRunCtrl : public engine::Component {
   void ActiveIdleAni(bool enable) { ingameCharacter()->ActiveIdleAni(enable); }
 
   engine::Ref<ingame_character> ingameCharacter() const { return object().get<ingame_character>(); }
-  int32_t CurerntBlockID() const { return ingameCharacter()->CurrentBlock; }
+  int32_t CurrentBlockID() const { return ingameCharacter()->CurrentBlock; }
   engine::Ref<engine::Object> _markMountGo;  // over its head
 
  private:

@@ -134,7 +134,7 @@ bool RunController::Load() {
   const auto ring = engine::assets::instantiate("Prefab/Run/Map/WorldMap_Run", _mapParentGo.get());
   _worldMapRunCtrl =
       (ring ? *ring : Object::create("WorldMap_Run", _mapParentGo.get())).getOrAdd<WorldMapRunCtrl>();
-  _worldMapRunCtrl->Initailzie(*_runEventCtrl, ringPlaces());
+  _worldMapRunCtrl->Initialize(*_runEventCtrl, ringPlaces());
   _worldMapRunCtrl->Create(*map);
   LoadBackground(*map);
 

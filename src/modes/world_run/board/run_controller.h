@@ -24,7 +24,7 @@ class RunController : public engine::Component {
     Idle,
     BlockPicking,    // a card asks where to
     CreatingCard,    // one is on its way
-    ExcutingPacket,  // the answer to a card is played
+    ExecutingPacket,  // the answer to a card is played
     Clear,           // the mission has come on; until the turn's end
     UseCard          // one leaves the hand
   };

@@ -196,7 +196,7 @@ Routine RunDirectionCtrl::ShowDevilReset() const {
 
 Routine RunDirectionCtrl::ShowPushEffectAsync() const {
   const auto walker = _runCtrl->_characterRunCtrl;
-  const Block at = walker ? _runCtrl->GetBlockRunByIndex(walker->CurerntBlockID()) : nullptr;
+  const Block at = walker ? _runCtrl->GetBlockRunByIndex(walker->CurrentBlockID()) : nullptr;
   if (!at) co_return;
   const engine::Vec3 here = at->object().worldPosition(), next = at->Next()->object().worldPosition();
   const std::string side = here.x < next.x ? "r" : "l", height = here.y < next.y ? "up" : "down";

@@ -15,7 +15,7 @@ namespace {
 const engine::ComponentClass<RunMissionItem> registered{"RunMissionItem"};
 }  // namespace
 
-void RunMissionItem::Initialzie(int32_t eBlockRun) {
+void RunMissionItem::Initialize(int32_t eBlockRun) {
   _eBlockRun = eBlockRun;
   for (const Mission& mission : missions) {
     if (!mission.onGo) continue;

@@ -16,7 +16,7 @@ class RunMissionItem : public engine::Component {
   };
   std::vector<Mission> missions;
 
-  void Initialzie(int32_t eBlockRun);  // it stays hidden until it is played
+  void Initialize(int32_t eBlockRun);  // it stays hidden until it is played
   void SetActive(bool on) { object().setActive(on); }
   void Hide(BlockRun& block);  // it was picked up
   void ShowNumberTwinkle() const;

@@ -59,7 +59,7 @@ int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
 Ref<Object> RunController::CreateCharacter() {
   const auto& characters = DataManager::get()._itemCharacterMap;
   const auto owned = inventory().GetCharacter(GameGlobal::Instance().EquipInfo.character.seq, true);
-  const ITEM_CHARACTER* row = owned ? owned->charaterInfo : nullptr;
+  const ITEM_CHARACTER* row = owned ? owned->characterInfo : nullptr;
   if (!row) row = characters.find(1);
   if (!row) return nullptr;
 

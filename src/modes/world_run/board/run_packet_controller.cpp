@@ -102,7 +102,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_C
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_USE_CARD_Update(P_GC_WORLD_RUN_USE_CARD packet) {
-  cmoboMoveCharacterCount = 0;
+  comboMoveCharacterCount = 0;
   takeFromHand(packet.cardRunData);
   _runCtrl->ShowBlockFocusEffect();
   if (const CARD_RUN_INFO* card = run::cardInfo(packet.cardRunData.cardRunInfoID);
@@ -156,7 +156,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
   else
     co_await _runCtrl->DirectionMoveBackward(packet.distance);
   if (const auto walker = _runCtrl->_characterRunCtrl;
-      walker && walker->CurerntBlockID() != packet.characterCurrentIndex) {
+      walker && walker->CurrentBlockID() != packet.characterCurrentIndex) {
     engine::logError("a walk of " + std::to_string(packet.distance) + " does not end on block " +
                      std::to_string(packet.characterCurrentIndex));
     _runCtrl->Teleport(packet.characterCurrentIndex);
@@ -238,7 +238,7 @@ Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEA
     _runCtrl->start(_runCtrl->PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
   }
   state().missionMoveCharacterCount = packet.missionMoveCharacterCount;
-  if (packet.missionMoveCharacterCount >= 1) _runCtrl->events.moveCounted(++cmoboMoveCharacterCount);
+  if (packet.missionMoveCharacterCount >= 1) _runCtrl->events.moveCounted(++comboMoveCharacterCount);
   _runCtrl->events.missionChanged();
   _runCtrl->eState = EState::Clear;
 }

@@ -48,5 +48,5 @@ class RunPacketController : public engine::Component {
   engine::Ref<RunController> _runCtrl;
   engine::Ref<RunDirectionCtrl> _runDirectionCtrl;
   std::deque<Waiting> _packetQueue;
-  int32_t cmoboMoveCharacterCount = 0;  // since the last card
+  int32_t comboMoveCharacterCount = 0;  // since the last card
 };

@@ -25,7 +25,7 @@ engine::SpritePtr GetSprite(std::string_view name) {
 
 }  // namespace
 
-void WorldMapRunCtrl::Initailzie(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions) {
+void WorldMapRunCtrl::Initialize(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions) {
   _blockRunPositions = std::move(blockRunPositions);
   const auto play = [this](int32_t index, const std::string& clip) {
     if (const auto block = GetBlock(index)) block->Play(clip);

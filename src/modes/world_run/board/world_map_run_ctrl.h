@@ -13,7 +13,7 @@ class WorldMapRunCtrl : public engine::Component {
   const MAP_RUN_INFO* _mapRunInfo = nullptr;
 
   // The blocks move as the steps' clips say, and stand at these places.
-  void Initailzie(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions);
+  void Initialize(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions);
   void Create(const MAP_RUN_INFO& map);
   void ReCreate(const MAP_RUN_INFO& map);  // the blocks stay and show others
   engine::Ref<BlockRun> ReCreateByHalfHalf(int32_t blockIndex, int32_t changedBlockId);

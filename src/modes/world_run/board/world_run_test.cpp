@@ -45,7 +45,7 @@ struct WorldRunBoard : RandomPlayer {
     for (const int32_t card : cards) state().cardRunDatas.push_back({card});
   }
   void use(int32_t card, int32_t target = -1) {
-    board().eState = EState::ExcutingPacket;
+    board().eState = EState::ExecutingPacket;
     NetworkProcess::Send_P_CG_WORLD_RUN_USE_CARD({card}, target);
   }
   void play(int32_t card, int32_t target = -1) {
@@ -74,7 +74,7 @@ TEST_F(WorldRunBoard, ADrawnCardIsPlayedAndTheCharacterWalks) {
   waitUntil([&] { return board().eState == EState::Idle; });
   EXPECT_EQ(state().cardRunDatas.size(), 1u);
   EXPECT_EQ(state().currentcharacterBlockIndex, 2);
-  EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 2);
+  EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 2);
   EXPECT_EQ(state().turn, 1);
 }
 
@@ -94,7 +94,7 @@ TEST_F(WorldRunBoard, PlaysEveryBlock) {
     if (block.kind != BLOCK_RUN_INFO::Kind::Item) picture("run_block_" + std::to_string(block.ID)), ++shown;
     waitUntil([&] { return board().eState == EState::Idle; });
     EXPECT_EQ(state().currentcharacterBlockIndex, server().info.CurrentcharacterBlockIndex) << block.ID;
-    EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), state().currentcharacterBlockIndex) << block.ID;
+    EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), state().currentcharacterBlockIndex) << block.ID;
     EXPECT_EQ(state().powerCount, server().info.powerCount) << block.ID;
     EXPECT_EQ(std::ssize(state().cardRunDatas), 5 - std::ranges::count(server().info.cardRunDatas, 0))
         << block.ID;
@@ -139,7 +139,7 @@ TEST_F(WorldRunBoard, ManyTurns) {
     const USER_WORLD_RUN_INFO& there = server().info;
     ASSERT_EQ(state().stage, there.stage);
     ASSERT_EQ(state().currentcharacterBlockIndex, there.CurrentcharacterBlockIndex);
-    ASSERT_EQ(board()._characterRunCtrl->CurerntBlockID(), there.CurrentcharacterBlockIndex);
+    ASSERT_EQ(board()._characterRunCtrl->CurrentBlockID(), there.CurrentcharacterBlockIndex);
     ASSERT_EQ(state().powerCount, there.powerCount);
     ASSERT_EQ(state().missionPoint, there.missionPoint);
     ASSERT_EQ(state().missionEradicateDevilCount, there.missionEradicateDevilCount);
@@ -210,7 +210,7 @@ TEST_F(WorldRunBoard, AClearedMissionLeadsToTheNextStage) {
   pass(7);
   picture("run_stage_2");
   EXPECT_EQ(board()._worldMapRunCtrl->_mapRunInfo->ID, 2);
-  EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 0);
+  EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 0);
   EXPECT_TRUE(board().GetBlockRunByIndex(1)->_runMissionItem->object().active());
 }
 
@@ -274,7 +274,7 @@ TEST_F(WorldRunBoard, CardsThatWarp) {
                         {CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK, -1, 11}}) {
     give({c.card});
     play(c.card, c.target);
-    EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), c.to) << c.card;
+    EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), c.to) << c.card;
   }
   EXPECT_EQ(state().GetKeyCount(), 2);
 }
@@ -301,7 +301,7 @@ TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
   move.distance = 1, move.characterCurrentIndex = 5;
   expectError("a walk of 1 does not end on block 5");
   told(move, 3);
-  EXPECT_EQ(board()._characterRunCtrl->CurerntBlockID(), 5);
+  EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 5);
 
   P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
   turned.blockIndex = 5, turned.changedBlockId = 9;
@@ -338,7 +338,7 @@ TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
   picture("run_block_info");
   EXPECT_EQ(touch(18), -1);  // closes what is told of the other
   EXPECT_EQ(touch(18), 18), touch(18);
-  board().eState = EState::ExcutingPacket;
+  board().eState = EState::ExecutingPacket;
   EXPECT_EQ(touch(6), -1);
   board().eState = EState::Idle;
 }

@@ -250,7 +250,7 @@ Routine UIRunCardController::UseCard(Card card) {
     target = block->_index;
   }
 
-  run->eState = EState::ExcutingPacket;
+  run->eState = EState::ExecutingPacket;
   const auto used =
       co_await reply<P_GC_WORLD_RUN_USE_CARD>(NetworkProcess::Send_P_CG_WORLD_RUN_USE_CARD(data, target));
   if (used || !run) co_return;

@@ -82,7 +82,7 @@ class UIRunBtnGetCard : public RunPart {
   engine::Routine UpdateReSetRemainTimeCo() {
     if (!GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert)) co_return;
     const int64_t end = DataManager::get().GetEndTime(advert);
-    while (TimeManager::GetCurrntUTCTime() <= end) co_await engine::seconds(0.333);
+    while (TimeManager::GetCurrentUTCTime() <= end) co_await engine::seconds(0.333);
     AdsManager::Send_CG_ADVERTISING_LIST();
   }
 

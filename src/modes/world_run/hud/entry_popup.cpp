@@ -163,7 +163,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     if (!row) return true;
     const USER_ADVERTISING_INFO* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
     return (watched ? watched->currentCount : 0) >= row->repeat_count &&
-           row->IsOpen(TimeManager::GetCurrntUTCTime());
+           row->IsOpen(TimeManager::GetCurrentUTCTime());
   }
 
   engine::Routine OnButton_btn_start() {

@@ -15,7 +15,7 @@ namespace {
 
 struct WorldRunPopups : Playing {
   static void enterPhase(WorldRunManager::EState state) {
-    const int64_t now = TimeManager::GetCurrntUTCTime();
+    const int64_t now = TimeManager::GetCurrentUTCTime();
     WORLD_RUN_SCHEDULE& times = schedules().worldRunSchedule;
     times.season = 3, times.isStop = false;
     const int64_t past = static_cast<int64_t>(state) * 1000;
